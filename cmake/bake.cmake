@@ -1,0 +1,31 @@
+# Turns the text sources under assets/ into what the game loads.
+#
+# The game finds `assets` and `baked` beside its executable.
+
+set(BAKED_FOLDER ${CMAKE_BINARY_DIR}/baked)
+set(PLUMTARROW_BAKE_CACHE ${CMAKE_SOURCE_DIR}/build/bake-cache CACHE PATH "Where baked pieces are kept by content")
+
+file(CREATE_LINK ${CMAKE_SOURCE_DIR}/assets ${CMAKE_BINARY_DIR}/assets SYMBOLIC)
+file(GLOB_RECURSE BAKE_TOOLS CONFIGURE_DEPENDS tools/bake/*.py)
+add_custom_target(baked_assets ALL)
+
+# add_bake(name SOURCES folder) runs tools/bake/bake_<name>.py whenever a file of the folder changes.
+function(add_bake name)
+    cmake_parse_arguments(BAKE "" "SOURCES" "" ${ARGN})
+    set(script ${CMAKE_SOURCE_DIR}/tools/bake/bake_${name}.py)
+    if(NOT EXISTS ${script})
+        return()
+    endif()
+
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${BAKE_SOURCES}/*)
+    add_custom_command(
+        OUTPUT ${name}.stamp
+        COMMAND ${PYTHON} -B ${script} --sources ${CMAKE_SOURCE_DIR}/${BAKE_SOURCES}
+                --out ${BAKED_FOLDER} --cache ${PLUMTARROW_BAKE_CACHE}
+        COMMAND ${CMAKE_COMMAND} -E touch ${name}.stamp
+        DEPENDS ${sources} ${BAKE_TOOLS}
+        COMMENT "Baking ${name}"
+        VERBATIM)
+    add_custom_target(bake_${name} DEPENDS ${name}.stamp)
+    add_dependencies(baked_assets bake_${name})
+endfunction()

@@ -1,0 +1,59 @@
+# One library for each layer of the game.
+#
+# They are object libraries because components register themselves from their own source files, which
+# a linker would drop from an archive.
+
+file(CONFIGURE OUTPUT empty.cpp CONTENT "")
+add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/empty.cpp)
+target_compile_options(precompiled PRIVATE ${PLUMTARROW_OPTIMIZE})
+target_link_libraries(precompiled PUBLIC fmt::fmt glm::glm)
+target_precompile_headers(precompiled PRIVATE ${STANDARD_HEADERS})
+
+# add_layer(name FOLDER folder [ON lower layers] [WITHOUT subfolder] [PRIVATE libraries])
+function(add_layer name)
+    cmake_parse_arguments(LAYER "" "FOLDER;WITHOUT" "ON;PRIVATE" ${ARGN})
+
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS src/${LAYER_FOLDER}/*.cpp)
+    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+    if(LAYER_WITHOUT)
+        list(FILTER sources EXCLUDE REGEX "/src/${LAYER_WITHOUT}/")
+    endif()
+
+    add_library(${name} OBJECT ${sources} ${CMAKE_BINARY_DIR}/empty.cpp)
+    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+    target_compile_options(${name} PRIVATE ${PLUMTARROW_OPTIMIZE})
+    target_link_libraries(${name} PUBLIC fmt::fmt glm::glm PRIVATE ${LAYER_PRIVATE})
+    target_precompile_headers(${name} REUSE_FROM precompiled)
+
+    set(reach ${name})
+    foreach(lower ${LAYER_ON})
+        get_target_property(lower_reach ${lower} LAYER_REACH)
+        list(APPEND reach ${lower_reach})
+    endforeach()
+    list(REMOVE_DUPLICATES reach)
+    set_target_properties(${name} PROPERTIES LAYER_REACH "${reach}")
+
+    list(JOIN reach "," reach_text)
+    set_property(GLOBAL APPEND PROPERTY LAYER_RULES "${name}:${LAYER_FOLDER}:${reach_text}")
+endfunction()
+
+# Links a program with a layer and everything under it.
+function(link_layers program top_layer)
+    get_target_property(reach ${top_layer} LAYER_REACH)
+    target_link_libraries(${program} PRIVATE ${reach})
+    add_dependencies(${program} layer_check)
+endfunction()
+
+# Stops the build when an include points up the line of layers.
+function(add_layer_check)
+    get_property(rules GLOBAL PROPERTY LAYER_RULES)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS src/*.h src/*.cpp)
+    add_custom_command(
+        OUTPUT layers.stamp
+        COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/check_layers.py ${CMAKE_SOURCE_DIR}/src ${rules}
+        COMMAND ${CMAKE_COMMAND} -E touch layers.stamp
+        DEPENDS ${files} tools/check_layers.py
+        COMMENT "Checking the direction of includes"
+        VERBATIM)
+    add_custom_target(layer_check DEPENDS layers.stamp)
+endfunction()
