@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/base/event.h"
+#include "engine/base/math.h"
+#include "engine/base/per_game.h"
+#include "engine/base/random.h"
+#include "engine/scene/scenes.h"
+#include "engine/time/clock.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace plum {
+
+class GameObject;
+class Preferences;
+class RoutineScheduler;
+class TweenRunner;
+class World;
+
+struct GameOptions {
+    /// The persistent data path, without a separator at its end.
+    std::string dataFolder;
+    /// In pixels.
+    Vec2 screenSize{1080, 1920};
+    uint64_t seed = 1;
+    /// When set, the wall clocks start at this local time and advance with the frames.
+    std::optional<WallTicks> startTime;
+    /// No window and no sound device.
+    bool headless = true;
+};
+
+/// One run of the game: its clock, its scene, and all state that would otherwise be static.
+///
+/// There is one at a time. Whoever owns it (the window, the script driver, a test) calls `Tick` sixty times a
+/// game second, and draws when it likes.
+class Game {
+public:
+    explicit Game(GameOptions gameOptions);
+    /// Quits first, unless `Quit` or `Kill` did.
+    ~Game();
+
+    static Game& Current() { return *current; }
+
+    static bool Exists() { return current != nullptr; }
+
+    /// One frame: input, starts, updates, routines, tweens, late updates, end-of-frame waits, destruction,
+    /// a scene change that is due.
+    void Tick();
+
+    /// Tells all active components, when the state changes. Pausing then saves the preferences.
+    void SetPaused(bool on);
+    void SetFocused(bool on);
+
+    bool IsPaused() const { return paused; }
+
+    /// Asks the owner to end the game after this frame.
+    void RequestQuit() { quitRequested = true; }
+
+    bool IsQuitRequested() const { return quitRequested; }
+
+    /// Quit hooks, then the scene is destroyed, then the preferences are saved. Only between frames.
+    void Quit();
+    /// Ends as a killed process would: no hook runs and nothing more is written. Only between frames.
+    void Kill();
+
+    /// Stops time for everything but the subtree of `exempt`, whose components still get their starts and
+    /// updates: routines, tweens and all other components wait. For a full-screen ad. Null lets go.
+    void HoldAllBut(GameObject* exempt);
+    bool IsHeld() const;
+
+    Vec2 ScreenSize() const { return options.screenSize; }
+
+    void SetScreenSize(Vec2 pixels);
+
+    const GameOptions& Options() const { return options; }
+
+    /// The first phase of every frame, held or not: input is handled here, and outside services answer.
+    Event<> frameBegan;
+
+private:
+    friend class RoutineScheduler;
+    friend class TweenRunner;
+    friend class World;
+    friend Clock& GameClock();
+    friend Scenes& GameScenes();
+    friend Random& RulesRandom();
+    friend Random& LooksRandom();
+    friend Preferences& PlayerPrefs();
+
+    static inline Game* current = nullptr;
+
+    GameOptions options;
+    Clock clock;
+    Random rulesRandom;
+    Random looksRandom;
+    Scenes scenes;
+    std::unique_ptr<Preferences> preferences;
+    std::unique_ptr<RoutineScheduler> routines;
+    std::unique_ptr<TweenRunner> tweens;
+    std::unique_ptr<World> world;
+    GameStore store;
+    Ref<GameObject> heldExempt;
+    bool paused = false;
+    bool focused = true;
+    bool quitRequested = false;
+    bool ended = false;
+};
+
+} // namespace plum

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/data/fields.h"
+#include "engine/scene/game_object.h"
+
+#include <string>
+#include <string_view>
+
+namespace plum {
+
+/// Builds the tree that `assets/prefabs/<name>.json` describes (see docs/prefabs.md) as the last child of
+/// `parent`. Its creation hooks run inside the call. A missing or broken prefab is logged and gives null.
+GameObject* Instantiate(std::string_view name, GameObject* parent = nullptr);
+
+/// Builds a tree from a node that code put together; `origin` names it in messages.
+GameObject* InstantiateNode(const Json& node, GameObject* parent = nullptr, std::string_view origin = "code");
+
+/// Builds `sample` anew from the data it was made from, active, as the last child of `parent` or, without
+/// one, of the sample's own parent. What code has changed in the sample since is not copied.
+GameObject* Clone(const GameObject* sample, GameObject* parent = nullptr);
+
+bool PrefabExists(std::string_view name);
+
+/// Instantiates a prefab and gives the component on its root, or null.
+template <class T>
+T* Instantiate(std::string_view name, GameObject* parent = nullptr) {
+    GameObject* root = Instantiate(name, parent);
+    return root ? root->GetComponent<T>() : nullptr;
+}
+
+/// Clones the object of `sample` and gives the copy's component.
+template <std::derived_from<Component> T>
+T* Clone(const T* sample, GameObject* parent = nullptr) {
+    GameObject* copy = Clone(sample->Owner(), parent);
+    return copy ? copy->template GetComponent<T>() : nullptr;
+}
+
+template <class T>
+T* Clone(const Ref<T>& sample, GameObject* parent = nullptr) {
+    return Clone(&*sample, parent);
+}
+
+} // namespace plum

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/scene/game_object.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace plum {
+
+/// Keeps copies of prefabs for use over and over. A copy is free while its own active flag is off, so
+/// deactivating one anywhere returns it, and returning it twice is harmless. Its tweens are left running.
+class PrefabPool : public Component {
+public:
+    /// A free copy, or a new one, activated under `parent` (or the pool), where the caller places it. It has
+    /// the scale and rotation of the prefab again. A missing prefab is logged and gives null.
+    GameObject* Take(std::string_view prefab, GameObject* parent = nullptr);
+    /// Makes free copies in advance, so that none is built in the middle of play.
+    void Prepare(std::string_view prefab, int count);
+
+    /// Deactivates the copy and moves it back under the pool.
+    void Restore(GameObject* copy);
+    /// Restores it after scaled seconds, even if it is hidden meanwhile. A second call replaces the first,
+    /// and the timer lapses when the copy is taken again.
+    void RestoreAfter(GameObject* copy, float seconds);
+
+private:
+    struct Stock {
+        std::vector<Ref<GameObject>> copies;
+        /// Where the search for a free copy goes on, so that the one restored longest ago tends to be next.
+        size_t cursor = 0;
+        Vec2 scale{1};
+        float rotation = 0;
+    };
+
+    struct Timer {
+        Ref<GameObject> copy;
+        double due = 0;
+    };
+
+    void OnLateUpdate() override;
+
+    Stock& StockOf(std::string_view prefab);
+    GameObject* AddCopy(std::string_view prefab, Stock& stock);
+    void CancelTimer(const GameObject* copy);
+
+    std::map<std::string, Stock, std::less<>> stocks;
+    std::vector<Timer> timers;
+};
+
+} // namespace plum
