@@ -30,6 +30,7 @@ private:
     LifeMark* life = new LifeMark;
 };
 
+void FreeLifeMark(LifeMark* life);
 [[noreturn]] void ThrowEmptyRef();
 
 /// A pointer that reads as empty once its object is destroyed.
@@ -91,8 +92,6 @@ private:
     T* object = nullptr;
     LifeMark* life = nullptr;
 };
-
-void FreeLifeMark(LifeMark* life);
 
 /// Wraps a callback so that it does nothing once `owner` is gone: for answers that may come late.
 template <class Call>
