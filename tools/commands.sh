@@ -1,0 +1,98 @@
+# shellcheck shell=bash
+# What ./play and ./test share: installing packages and building. Both set ROOT before they read this file.
+# Everything here writes to standard error and reads nothing: standard input and output belong to the game.
+
+say() {
+    echo "$*" >&2
+}
+
+fail() {
+    say "$*"
+    exit 1
+}
+
+missing_packages() {
+    local wanted
+    mapfile -t wanted < <(grep -Ev '^\s*(#|$)' "$ROOT/tools/packages.txt" | sort -u)
+    comm -23 <(printf '%s\n' "${wanted[@]}") <(
+        dpkg-query --show --showformat '${db:Status-Status} ${Package}\n' "${wanted[@]}" 2>/dev/null |
+            sed -n 's/^installed //p' | sort -u
+    )
+}
+
+install_missing_packages() {
+    # On other systems the packages have other names; CMake then says what it cannot find.
+    command -v dpkg-query >/dev/null || return 0
+
+    local missing
+    mapfile -t missing < <(missing_packages)
+    ((${#missing[@]} > 0)) || return 0
+
+    local apt=(env DEBIAN_FRONTEND=noninteractive apt-get -q -o DPkg::Lock::Timeout=120)
+    if ((EUID != 0)); then
+        command -v sudo >/dev/null || fail "Packages are missing. As root: apt-get install ${missing[*]}"
+        apt=(sudo "${apt[@]}")
+    fi
+
+    say "Installing missing packages: ${missing[*]}"
+    "${apt[@]}" update </dev/null >&2 || say "The package lists could not be updated; trying the old ones."
+    "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null >&2 ||
+        fail "The packages could not be installed."
+}
+
+# configure FOLDER [NAME=VALUE...]: runs CMake unless the folder is already set up with these options.
+configure() {
+    local folder=$1 cache=$1/CMakeCache.txt arguments=() option output
+    shift
+    if [[ ${CI:-} == true ]]; then
+        set -- "$@" PLUMTARROW_WERROR=ON
+    fi
+
+    # A checkout that was moved or copied brings a cache that still points at the old place.
+    if [[ ! -f $folder/build.ninja ]] || ! grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$ROOT" "$cache"; then
+        arguments=(--fresh "${@/#/-D}")
+    else
+        for option in "$@"; do
+            grep -qx "${option%%=*}:[A-Z]*=${option#*=}" "$cache" || arguments+=("-D$option")
+        done
+    fi
+    ((${#arguments[@]} > 0)) || return 0
+
+    say "Configuring ${folder#"$ROOT"/}"
+    output=$(cmake -S "$ROOT" -B "$folder" -G Ninja "${arguments[@]}" </dev/null 2>&1) || fail "$output"
+}
+
+# One compiler a core, but no more than the memory holds.
+build_jobs() {
+    local cores fitting
+    cores=$(nproc)
+    fitting=$(awk '/^MemTotal:/ { print int($2 / 900000) + 1 }' /proc/meminfo)
+    echo "${CMAKE_BUILD_PARALLEL_LEVEL:-$((cores < fitting ? cores : fitting))}"
+}
+
+# Passes Ninja's output on without what it says even when it has nothing to do.
+# On a terminal the progress stays on one line.
+show_progress() {
+    local line wipe=
+    while IFS= read -r line; do
+        case $line in
+            *"Re-checking globbed directories"* | "ninja: no work to do"* | "ninja: Entering"*) continue ;;
+        esac
+        if [[ -t 1 && $line == \[[0-9]*/[0-9]*\]* ]]; then
+            wipe=$'\r\e[K'
+            printf '%s%.79s' "$wipe" "$line"
+        else
+            printf '%s%s\n' "$wipe" "$line"
+            wipe=
+        fi
+    done
+    printf '%s' "$wipe"
+}
+
+# build FOLDER TARGET...
+build() {
+    local folder=$1
+    shift
+    NINJA_STATUS='[%f/%t] ' ninja -C "$folder" -j "$(build_jobs)" "$@" </dev/null 2>&1 | show_progress >&2 ||
+        fail "The build failed."
+}
