@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/base/math.h"
+
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace plum {
+
+class GameObject;
+
+/// What the driver was told cannot be done; the text says why. In a test it is a failure.
+struct DriverError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+/// Plays the running game without hands: steps its frames and touches its screen as a player would.
+///
+/// A `name` is an object's name, a path ("PopupPause/Close"), or the text that a label shows. Of several
+/// visible objects that match, one that can be pressed is taken, and then the one drawn last. Positions are
+/// pixels from the lower left corner, as cameras give them.
+class Driver {
+public:
+    /// A visible label, picture or touch area.
+    struct Widget {
+        GameObject* object = nullptr;
+        /// Its own text, or for a touch area that of the first label inside it.
+        std::string text;
+        Rect screenRect;
+        /// A touch at its middle would reach it, or the control it is part of, and be heard.
+        bool pressable = false;
+    };
+
+    void Step(int frames = 1);
+    void Wait(float seconds);
+    /// Steps until it is visible and can be pressed.
+    void Until(std::string_view name, float maxSeconds = 10);
+
+    /// A real touch at its middle: whatever covers it takes the touch.
+    void Tap(std::string_view name);
+    void Tap(const GameObject* object);
+    void Tap(Vec2 screen);
+    /// `Until`, then `Tap`.
+    void Press(std::string_view name, float maxSeconds = 10);
+    void Drag(Vec2 from, Vec2 to, float seconds = 0.2f);
+    /// The parts of a touch; each takes one frame.
+    void PointerDown(Vec2 screen);
+    void PointerMove(Vec2 screen);
+    void PointerUp(Vec2 screen);
+
+    void Type(std::string_view text);
+    void Back();
+    void Pause();
+    void Resume();
+    void MoveClock(double seconds);
+    void Shot(const std::string& file);
+
+    /// Null when nothing visible matches.
+    GameObject* Find(std::string_view name) const;
+    bool IsVisible(std::string_view name) const;
+    bool CanPress(std::string_view name) const;
+    /// The text of its label, or of the first visible one inside it.
+    std::string TextOf(std::string_view name) const;
+    /// Where a tap on it lands.
+    Vec2 MiddleOf(const GameObject* object) const;
+    /// In tree order.
+    std::vector<Widget> Tree() const;
+
+private:
+    GameObject* Require(std::string_view name) const;
+};
+
+} // namespace plum

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/math.h"
+
+namespace plum {
+
+class Camera;
+class GameObject;
+
+/// Where the pointer is, as seen from the touch area that it met. Valid only during the call.
+struct PointerEvent {
+    /// In pixels from the lower left corner of the screen.
+    Vec2 screen{0};
+    /// Where the finger went down.
+    Vec2 pressScreen{0};
+    /// The same two points, through `camera`.
+    Vec2 world{0};
+    Vec2 pressWorld{0};
+    /// Notches; positive away from the player.
+    float wheel = 0;
+    /// False for a mouse that only hovers.
+    bool held = false;
+    /// The object of the touch area, which may be a descendant of the handler's.
+    GameObject* hit = nullptr;
+    Camera* camera = nullptr;
+};
+
+/// What a component inherits, beside `Component`, to hear the pointer.
+///
+/// An event climbs from the `TouchArea` that was hit to the nearest object with an enabled handler, and all
+/// handlers of that object hear it. Drags and the wheel climb on until a handler takes them.
+class PointerHandler {
+public:
+    virtual void OnPointerDown(const PointerEvent&) {}
+
+    /// Goes to whoever heard the press, wherever the pointer is by now; also when a drag takes the press
+    /// over.
+    virtual void OnPointerUp(const PointerEvent&) {}
+
+    /// After `OnPointerUp`, when the press ended on the object on which it began.
+    virtual void OnPointerClick(const PointerEvent&) {}
+
+    /// A held pointer enters everything on its path, however fast it moves.
+    virtual void OnPointerEnter(const PointerEvent&) {}
+
+    virtual void OnPointerExit(const PointerEvent&) {}
+
+    /// Offers a drag that has just left its starting point; true takes it, and then no click follows.
+    virtual bool OnDragBegin(const PointerEvent&) { return false; }
+
+    virtual void OnDrag(const PointerEvent&) {}
+
+    virtual void OnDragEnd(const PointerEvent&) {}
+
+    /// True takes the turn of the wheel.
+    virtual bool OnWheel(const PointerEvent&) { return false; }
+
+protected:
+    ~PointerHandler() = default;
+};
+
+} // namespace plum

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/base/event.h"
+#include "engine/ui/scroll_view.h"
+
+namespace plum {
+
+/// A horizontal scroll view that comes to rest with one page in its middle.
+///
+/// The pages are the active children of the content; the view lines them up itself.
+class PageView : public ScrollView {
+public:
+    PageView();
+
+    int PageCount() const;
+
+    /// The page it stands on or is turning to.
+    int CurrentPage() const { return page; }
+
+    /// Slides there.
+    void GoToPage(int index);
+    void NextPage();
+    void PreviousPage();
+    /// Stands there at once.
+    void SetStartingPage(int index);
+
+    /// Raised late in the frame in which the current page became another, whatever changed it.
+    Event<int> pageChanged;
+
+private:
+    void OnLateUpdate() override;
+    void OnDragEnd(const PointerEvent& event) override;
+    bool OnWheel(const PointerEvent& event) override;
+    void Coast() override;
+    void Measure() override;
+
+    float Stride() const;
+
+    /// From the middle of one page to the next; 0 is the width of the view.
+    float pageWidth = 0;
+
+    FIELDS_EXTENDING(PageView, ScrollView, pageWidth);
+    HANDLERS(NextPage, PreviousPage);
+
+    int page = 0;
+    int reportedPage = 0;
+};
+
+} // namespace plum

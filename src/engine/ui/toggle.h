@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/button.h"
+
+namespace plum {
+
+/// A button with two states. A click changes the state first, and then runs `onClick` and the listeners.
+class Toggle : public Button {
+public:
+    bool IsOn() const { return isOn; }
+
+    void SetOn(bool on);
+    /// As `SetOn`, without raising `changed`.
+    void SetOnQuietly(bool on);
+    void Click() override;
+
+    Event<bool> changed;
+
+private:
+    void OnLoaded() override;
+
+    void SwitchOthersOff();
+
+    bool isOn = false;
+    /// Shown only while it is on, and only while it is off.
+    Ref<GameObject> onLook;
+    Ref<GameObject> offLook;
+    /// Of the toggles under this object one at most is on, and a click never switches that one off.
+    Ref<GameObject> group;
+
+    FIELDS_EXTENDING(Toggle, Button, isOn, onLook, offLook, group);
+};
+
+} // namespace plum
