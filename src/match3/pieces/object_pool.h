@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/prefab_pool.h"
+
+#include <string_view>
+
+namespace plum {
+
+/// The level scene's pool of cells, pieces, tiles and effects. A template is the name of a prefab.
+class ObjectPool : public PrefabPool {
+public:
+    static ObjectPool* Instance();
+
+    /// False when the name is empty or already has a pool.
+    bool CreatePool(std::string_view prefab, int initialPoolSize);
+
+    /// An active copy under `parent`, for the caller to place; null for a missing prefab.
+    GameObject* GetObject(std::string_view prefab, GameObject* parent);
+
+    template <class T>
+    T* GetObject(std::string_view prefab, GameObject* parent) {
+        GameObject* object = GetObject(prefab, parent);
+        return object ? object->GetComponent<T>() : nullptr;
+    }
+
+    /// Takes back every copy of one prefab.
+    void Restore_Obj(std::string_view prefab);
+
+    /// Called at every level start. It leaves all as it is: the cells return what they hold themselves, and
+    /// they are pooled objects too.
+    void Restore_All() {}
+
+private:
+    void OnLoaded() override;
+};
+
+} // namespace plum

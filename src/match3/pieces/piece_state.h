@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/base/event.h"
+#include "engine/base/ref.h"
+
+#include <functional>
+
+namespace plum {
+
+class Item;
+class JellyMon;
+
+/// Called once, when a piece or an ability has done its part. It may be empty.
+using Completion = std::function<void()>;
+
+/// How many objects of the counted kinds are active, flying copies included.
+struct LiveCounts {
+    int donuts = 0;
+    int spirals = 0;
+    int timeBombs = 0;
+    int mysteries = 0;
+    int chameleons = 0;
+    int jellyBears = 0;
+    int keys = 0;
+    int foods = 0;
+    int iceCreams = 0;
+    int iceCreamCreators = 0;
+};
+
+/// What all pieces and tiles of a level share. Every level scene starts with a fresh one.
+struct PieceState {
+    /// Forgets the gesture and the selected monster.
+    void ResetTouches();
+
+    /// The touched piece and the one it was dragged onto; combinations find their two cells through them.
+    Ref<Item> Swap_A;
+    Ref<Item> Swap_B;
+    /// The finger is down and has not reached a neighbour yet.
+    bool SwitchStart = false;
+    /// This gesture has been a drag, so its release is no tap.
+    bool SwitchingTouch = false;
+    /// Heard by the gravity arrows.
+    Event<Item*> OnItemClick;
+
+    /// The selected jelly monster.
+    Ref<JellyMon> m_BrustJellyMon;
+    bool JellyMon_Fly = false;
+    bool firstFullJellyMon = true;
+
+    /// A cake's explosion is sweeping the field.
+    bool IsCakeAbility = false;
+    /// An ice cream was hit since the last ice-cream step.
+    bool m_IceCreamBrust = false;
+    bool useDefaultGravity = false;
+
+    LiveCounts live;
+};
+
+PieceState& Pieces();
+
+/// Whether what is only there to be looked at (particles, beams, wobbles) is made at all. No outcome and no
+/// timing depends on it, so bots and benchmarks switch it off.
+bool ShowsDecoration();
+void SetShowsDecoration(bool on);
+
+} // namespace plum
