@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+/// Adds a line to what `--bench` prints. It stands in a source file, inside `namespace plum`:
+///
+///     BENCHMARK_FIGURE(start) {
+///         ...
+///         return {fmt::format("{:.2f} s", seconds), seconds <= 1};
+///     }
+///
+/// No game is running when the body is called: it makes its own.
+#define BENCHMARK_FIGURE(name)                                                                               \
+    static ::plum::Figure MeasureFigure_##name();                                                            \
+    static const bool kFigureAdded_##name = ::plum::AddFigure(#name, &MeasureFigure_##name);                 \
+    static ::plum::Figure MeasureFigure_##name()
+
+namespace plum {
+
+struct Figure {
+    std::string text;
+    bool meetsTarget = false;
+};
+
+bool AddFigure(std::string_view name, Figure (*measure)());
+
+/// Prints "name: text" for each figure, and says whether all met their targets.
+bool RunBenchmarks();
+
+/// A steady clock, in seconds, for taking times.
+double StopwatchSeconds();
+
+} // namespace plum

@@ -1,0 +1,43 @@
+#include "engine/graphics/device/bitmap.h"
+
+#include "engine/base/log.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+namespace plum {
+
+Bitmap::Bitmap(int width, int height)
+    : width(width), height(height), pixels(static_cast<std::size_t>(width) * height) {}
+
+Bitmap Bitmap::LoadPng(const std::string& path) {
+    SDL_Surface* surface = IMG_Load(path.c_str());
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+        SDL_Surface* converted = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
+        SDL_FreeSurface(surface);
+        surface = converted;
+    }
+    if (!surface) {
+        LogError("Cannot read the picture {}: {}", path, SDL_GetError());
+        return {};
+    }
+
+    Bitmap bitmap(surface->w, surface->h);
+    SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_RGBA32, surface->pixels, surface->pitch,
+                      SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), bitmap.width * sizeof(Pixel));
+    SDL_FreeSurface(surface);
+    return bitmap;
+}
+
+bool Bitmap::SavePng(const std::string& path) const {
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        const_cast<Pixel*>(pixels.data()), width, height, 32, width * sizeof(Pixel), SDL_PIXELFORMAT_RGBA32);
+    const bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
+    if (!saved) {
+        LogError("Cannot write the picture {}: {}", path, SDL_GetError());
+    }
+    SDL_FreeSurface(surface);
+    return saved;
+}
+
+} // namespace plum

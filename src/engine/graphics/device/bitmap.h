@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// One texel or vertex colour as the graphics card takes it, with the alpha already multiplied in.
+struct Pixel {
+    std::uint8_t r = 0;
+    std::uint8_t g = 0;
+    std::uint8_t b = 0;
+    std::uint8_t a = 0;
+};
+
+/// Whole pixels counted from the top left corner, as pictures are stored.
+struct PixelRect {
+    int x = 0;
+    int y = 0;
+    int width = 0;
+    int height = 0;
+};
+
+/// A picture in main memory, top row first.
+struct Bitmap {
+    Bitmap() = default;
+    Bitmap(int width, int height);
+
+    Pixel& At(int x, int y) { return pixels[static_cast<std::size_t>(y) * width + x]; }
+
+    const Pixel& At(int x, int y) const { return pixels[static_cast<std::size_t>(y) * width + x]; }
+
+    /// Empty, after one error line, when the file cannot be read.
+    static Bitmap LoadPng(const std::string& path);
+    bool SavePng(const std::string& path) const;
+
+    int width = 0;
+    int height = 0;
+    std::vector<Pixel> pixels;
+};
+
+} // namespace plum

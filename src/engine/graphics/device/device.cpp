@@ -1,0 +1,244 @@
+#include "engine/graphics/device/device.h"
+
+#include "engine/base/log.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <array>
+#include <string_view>
+
+namespace plum {
+namespace {
+
+/// Leaves room for the title bar and for panels that the desktop does not report.
+constexpr float kShareOfDesktop = 0.9f;
+constexpr int kSmallestWindow = 240;
+
+SDL_BlendMode Compose(SDL_BlendFactor source, SDL_BlendFactor target) {
+    return SDL_ComposeCustomBlendMode(source, target, SDL_BLENDOPERATION_ADD, source, target,
+                                      SDL_BLENDOPERATION_ADD);
+}
+
+SDL_BlendMode ToSdl(DeviceBlend blend) {
+    switch (blend) {
+    case DeviceBlend::Over: return Compose(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
+    case DeviceBlend::Keep: return Compose(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA);
+    case DeviceBlend::Erase: return Compose(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
+    case DeviceBlend::Replace: break;
+    }
+    return SDL_BLENDMODE_NONE;
+}
+
+/// SDL falls back on drivers that show nothing when it finds no display.
+bool DriverShowsWindows() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver != "offscreen" && driver != "dummy" && driver != "evdev";
+}
+
+void SetCommonHints() {
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+}
+
+/// Asking for the renderer's kind of context at once saves SDL from making the window twice.
+void AskForOpenGlEs2() {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+}
+
+} // namespace
+
+Texture::Texture(Device& owner, int width, int height, Use use)
+    : device(owner.shared_from_this()), width(std::max(width, 1)), height(std::max(height, 1)) {
+    const int access = use == Use::Target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC;
+    handle = SDL_CreateTexture(device->renderer, SDL_PIXELFORMAT_RGBA32, access, Width(), Height());
+    if (!handle) {
+        LogError("Cannot make a texture of {} x {}: {}", width, height, SDL_GetError());
+    }
+    device->textureBytes += Bytes();
+}
+
+Texture::Texture(Device& owner, const Bitmap& bitmap)
+    : Texture(owner, bitmap.width, bitmap.height, Use::Picture) {
+    Write(0, 0, bitmap);
+}
+
+Texture::~Texture() {
+    device->Flush();
+    if (device->target == this) {
+        device->SetTarget(nullptr);
+    }
+    device->textureBytes -= Bytes();
+    if (handle) {
+        SDL_DestroyTexture(handle);
+    }
+}
+
+void Texture::Write(int x, int y, const Bitmap& bitmap) {
+    if (handle && !bitmap.pixels.empty()) {
+        const SDL_Rect area{x, y, bitmap.width, bitmap.height};
+        SDL_UpdateTexture(handle, &area, bitmap.pixels.data(), bitmap.width * sizeof(Pixel));
+    }
+}
+
+std::shared_ptr<Device> Device::OpenWindow(const std::string& title, Vec2 designSize) {
+    SetCommonHints();
+    std::shared_ptr<Device> device(new Device);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !DriverShowsWindows()) {
+        LogError("There is no display to open a window on; run without one: ./play --headless --script FILE");
+        return nullptr;
+    }
+
+    SDL_Rect desktop{0, 0, 1280, 720};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    const Vec2 room = kShareOfDesktop * Vec2(desktop.w, desktop.h) / designSize;
+    const Vec2 size = glm::round(designSize * std::min({room.x, room.y, 1.0f}));
+
+    AskForOpenGlEs2();
+    device->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                      static_cast<int>(size.x), static_cast<int>(size.y),
+                                      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!device->CreateRenderer()) {
+        return nullptr;
+    }
+    SDL_SetWindowMinimumSize(device->window, kSmallestWindow, kSmallestWindow);
+    return device;
+}
+
+std::shared_ptr<Device> Device::OpenOffscreen() {
+    SetCommonHints();
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    std::shared_ptr<Device> device(new Device);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+        AskForOpenGlEs2();
+        device->window = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    }
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+    return device->CreateRenderer() ? device : nullptr;
+}
+
+bool Device::CreateRenderer() {
+    if (window) {
+        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE);
+    }
+    if (!renderer) {
+        LogError("Cannot start drawing with OpenGL ES 2: {}", SDL_GetError());
+        return false;
+    }
+    if (SDL_SetRenderDrawBlendMode(renderer, ToSdl(DeviceBlend::Over)) != 0) {
+        LogError("Cannot draw without OpenGL ES 2: install libegl1, libgles2 and libgl1-mesa-dri");
+        return false;
+    }
+    return true;
+}
+
+Device::~Device() {
+    if (renderer) {
+        SDL_DestroyRenderer(renderer);
+    }
+    if (window) {
+        SDL_DestroyWindow(window);
+    }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Device::SetTarget(Texture* texture) {
+    Flush();
+    target = texture;
+    SDL_SetRenderTarget(renderer, texture ? texture->handle : nullptr);
+}
+
+void Device::Clear(Pixel color) {
+    Flush();
+    SDL_SetRenderDrawColor(renderer, color.r, color.g, color.b, color.a);
+    SDL_RenderClear(renderer);
+}
+
+void Device::AddPolygon(const Texture* texture, DeviceBlend blend, std::span<const DeviceVertex> corners) {
+    if (texture != batch.texture || blend != batch.blend) {
+        Flush();
+        batch.texture = texture;
+        batch.blend = blend;
+    }
+
+    const int first = static_cast<int>(batch.vertices.size());
+    batch.vertices.insert(batch.vertices.end(), corners.begin(), corners.end());
+    for (int corner = 2; corner < std::ssize(corners); ++corner) {
+        batch.indices.push_back(first);
+        batch.indices.push_back(first + corner - 1);
+        batch.indices.push_back(first + corner);
+    }
+}
+
+void Device::Stretch(const Texture& source, PixelRect part) {
+    const Vec2 size = target ? target->Size() : WindowPixels();
+    const Vec2 from = Vec2(part.x, part.y) / source.Size();
+    const Vec2 to = Vec2(part.x + part.width, part.y + part.height) / source.Size();
+    const Pixel white{255, 255, 255, 255};
+    const std::array<DeviceVertex, 4> corners{{{{0, 0}, white, from},
+                                               {{size.x, 0}, white, {to.x, from.y}},
+                                               {size, white, to},
+                                               {{0, size.y}, white, {from.x, to.y}}}};
+    AddPolygon(&source, DeviceBlend::Replace, corners);
+}
+
+void Device::Flush() {
+    if (!batch.indices.empty()) {
+        Submit(batch);
+        if (recording) {
+            recording->push_back(batch);
+        }
+    }
+    batch.vertices.clear();
+    batch.indices.clear();
+}
+
+void Device::Submit(const DrawCall& call) {
+    SDL_Texture* texture = call.texture ? call.texture->handle : nullptr;
+    if (texture) {
+        SDL_SetTextureBlendMode(texture, ToSdl(call.blend));
+    } else {
+        SDL_SetRenderDrawBlendMode(renderer, ToSdl(call.blend));
+    }
+
+    static_assert(sizeof(DeviceVertex) == sizeof(SDL_Vertex));
+    SDL_RenderGeometry(renderer, texture, reinterpret_cast<const SDL_Vertex*>(call.vertices.data()),
+                       static_cast<int>(call.vertices.size()), call.indices.data(),
+                       static_cast<int>(call.indices.size()));
+    ++drawCalls;
+}
+
+void Device::Present() {
+    Flush();
+    SDL_RenderPresent(renderer);
+}
+
+Bitmap Device::Read(PixelRect part) {
+    Flush();
+    Bitmap bitmap(part.width, part.height);
+    const SDL_Rect area{part.x, part.y, part.width, part.height};
+    if (SDL_RenderReadPixels(renderer, &area, SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(),
+                             part.width * sizeof(Pixel)) != 0) {
+        LogError("Cannot read back what was drawn: {}", SDL_GetError());
+    }
+    return bitmap;
+}
+
+Vec2 Device::WindowPixels() const {
+    int width = 0;
+    int height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    return Vec2(std::max(width, 1), std::max(height, 1));
+}
+
+float Device::PixelDensity() const {
+    int width = 0;
+    SDL_GetWindowSize(window, &width, nullptr);
+    return WindowPixels().x / std::max(width, 1);
+}
+
+} // namespace plum

@@ -1,0 +1,225 @@
+#include "engine/graphics/text/font.h"
+
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/graphics/text/rich_text.h"
+
+#include <SDL.h>
+#include <SDL_ttf.h>
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+
+namespace plum {
+namespace {
+
+/// SDL_ttf measures in whole pixels; at this size the rounding cannot be seen.
+constexpr int kMeasuringSize = 512;
+/// A pair that changes by more than this is a ligature, which is drawn here as two characters.
+constexpr float kLargestKerning = 0.16f;
+
+constexpr const char* kLatinTypeface = "Comfortaa-Bold";
+constexpr const char* kAsianTypeface = "wqy-microhei";
+/// The Asian typeface has no bold cut, and looks frail beside the Latin one without help.
+constexpr float kAsianExtraWeight = 0.013f;
+
+std::string FindFontFile(const std::string& name) {
+    namespace fs = std::filesystem;
+    for (const char* folder : {"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"}) {
+        std::error_code error;
+        for (fs::recursive_directory_iterator file(folder, fs::directory_options::skip_permission_denied,
+                                                   error);
+             !error && file != fs::recursive_directory_iterator(); file.increment(error)) {
+            const fs::path extension = file->path().extension();
+            if (file->path().stem() == name &&
+                (extension == ".ttf" || extension == ".ttc" || extension == ".otf")) {
+                return file->path().string();
+            }
+        }
+    }
+    return {};
+}
+
+/// Copies the inked part of a rendered character; `left` and `top` become its place in the surface.
+GlyphBitmap CutOutInk(const SDL_Surface& surface) {
+    const auto coverage = [&](int x, int y) {
+        const auto* row = static_cast<const std::uint8_t*>(surface.pixels) + y * surface.pitch;
+        return static_cast<std::uint8_t>(reinterpret_cast<const std::uint32_t*>(row)[x] >> 24);
+    };
+
+    int left = surface.w;
+    int top = surface.h;
+    int right = 0;
+    int bottom = 0;
+    for (int y = 0; y < surface.h; ++y) {
+        for (int x = 0; x < surface.w; ++x) {
+            if (coverage(x, y) > 0) {
+                left = std::min(left, x);
+                top = std::min(top, y);
+                right = std::max(right, x + 1);
+                bottom = y + 1;
+            }
+        }
+    }
+    if (right <= left) {
+        return {};
+    }
+
+    GlyphBitmap glyph{Bitmap(right - left, bottom - top), left, top};
+    for (int y = top; y < bottom; ++y) {
+        for (int x = left; x < right; ++x) {
+            const std::uint8_t alpha = coverage(x, y);
+            glyph.bitmap.At(x - left, y - top) = {alpha, alpha, alpha, alpha};
+        }
+    }
+    return glyph;
+}
+
+/// Fills the hollow of a stroked character with its body, which lies in the middle of the stroke.
+void FillStroke(Bitmap& stroke, const Bitmap& body) {
+    const int left = std::max(0, (stroke.width - body.width) / 2);
+    const int top = std::max(0, (stroke.height - body.height) / 2);
+    for (int y = 0; y < std::min(body.height, stroke.height); ++y) {
+        for (int x = 0; x < std::min(body.width, stroke.width); ++x) {
+            Pixel& pixel = stroke.At(left + x, top + y);
+            const auto alpha = static_cast<std::uint8_t>(std::min(255, pixel.a + body.At(x, y).a));
+            pixel = {alpha, alpha, alpha, alpha};
+        }
+    }
+}
+
+} // namespace
+
+Typeface::Typeface(const std::string& path, float extraWeight) : extraWeight(extraWeight) {
+    TTF_Init();
+    measuring = TTF_OpenFont(path.c_str(), kMeasuringSize);
+    drawing = TTF_OpenFont(path.c_str(), kMeasuringSize);
+    if (!measuring || !drawing) {
+        LogError("Cannot read the font {}: {}", path, SDL_GetError());
+        return;
+    }
+    TTF_SetFontHinting(measuring, TTF_HINTING_NONE);
+    TTF_SetFontHinting(drawing, TTF_HINTING_NONE);
+}
+
+Typeface::~Typeface() {
+    TTF_CloseFont(measuring);
+    TTF_CloseFont(drawing);
+    TTF_Quit();
+}
+
+bool Typeface::Has(char32_t character) const {
+    return measuring && drawing && TTF_GlyphIsProvided32(measuring, character);
+}
+
+float Typeface::Advance(char32_t character) {
+    const auto [entry, isNew] = advances.try_emplace(character);
+    if (isNew) {
+        int advance = 0;
+        TTF_GlyphMetrics32(measuring, character, nullptr, nullptr, nullptr, nullptr, &advance);
+        entry->second = static_cast<float>(advance) / kMeasuringSize + 2 * extraWeight;
+    }
+    return entry->second;
+}
+
+float Typeface::Kerning(char32_t left, char32_t right) {
+    if (IsIdeographic(left) || IsIdeographic(right)) {
+        return 0;
+    }
+
+    // SDL_ttf tells a pair's kerning only from the old kind of table, but applies the new kind when
+    // measuring.
+    const auto [entry, isNew] = kernings.try_emplace(std::uint64_t{left} << 32 | right);
+    if (isNew) {
+        const int together = MeasureBetweenStems(std::u32string{left, right}) + MeasureBetweenStems({});
+        const int apart = MeasureBetweenStems({&left, 1}) + MeasureBetweenStems({&right, 1});
+        const float kerning = static_cast<float>(together - apart) / kMeasuringSize;
+        entry->second = std::abs(kerning) <= kLargestKerning ? kerning : 0;
+    }
+    return entry->second;
+}
+
+int Typeface::MeasureBetweenStems(std::u32string_view characters) const {
+    int width = 0;
+    TTF_SizeUTF8(measuring, fmt::format("H{}H", EncodeUtf8(characters)).c_str(), &width, nullptr);
+    return width;
+}
+
+GlyphBitmap Typeface::Rasterize(char32_t character, int size, int outline) {
+    if (size != drawingSize) {
+        TTF_SetFontSize(drawing, size);
+        drawingSize = size;
+    }
+
+    GlyphBitmap body = Render(character, 0);
+    const int growth = outline + static_cast<int>(std::lround(extraWeight * size));
+    if (growth == 0 || body.bitmap.pixels.empty()) {
+        return body;
+    }
+
+    GlyphBitmap grown = Render(character, growth);
+    FillStroke(grown.bitmap, body.bitmap);
+    grown.left = body.left - (grown.bitmap.width - body.bitmap.width) / 2;
+    grown.top = body.top + (grown.bitmap.height - body.bitmap.height) / 2;
+    return grown;
+}
+
+GlyphBitmap Typeface::Render(char32_t character, int stroke) {
+    if (TTF_GetFontOutline(drawing) != stroke) {
+        TTF_SetFontOutline(drawing, stroke);
+    }
+    SDL_Surface* surface = TTF_RenderGlyph32_Blended(drawing, character, {255, 255, 255, 255});
+    if (!surface) {
+        return {};
+    }
+    GlyphBitmap glyph = CutOutInk(*surface);
+    SDL_FreeSurface(surface);
+
+    // The surface grows to the left and upwards for a character that reaches out of its line.
+    int left = 0;
+    int top = 0;
+    TTF_GlyphMetrics32(drawing, character, &left, nullptr, nullptr, &top, nullptr);
+    glyph.left += std::min(left, 0);
+    glyph.top = std::max(top, TTF_FontAscent(drawing)) - glyph.top;
+    return glyph;
+}
+
+Typeface* Font::TypefaceFor(char32_t character) const {
+    for (Typeface* typeface : chain) {
+        if (typeface->Has(character)) {
+            return typeface;
+        }
+    }
+    return chain.empty() ? nullptr : chain.front();
+}
+
+const Font& FontLibrary::Get(const std::string& name) {
+    const auto [entry, isNew] = fonts.try_emplace(name);
+    if (isNew) {
+        for (const std::string& member : {name, std::string(kLatinTypeface), std::string(kAsianTypeface)}) {
+            if (Typeface* typeface = member.empty() ? nullptr : Open(member)) {
+                entry->second.chain.push_back(typeface);
+            }
+        }
+    }
+    return entry->second;
+}
+
+Typeface* FontLibrary::Open(const std::string& name) {
+    const auto [entry, isNew] = typefaces.try_emplace(name);
+    if (isNew) {
+        const std::string path = FindFontFile(name);
+        if (path.empty()) {
+            LogError("The font {} is not installed", name);
+            return nullptr;
+        }
+        auto typeface = std::make_unique<Typeface>(path, name == kAsianTypeface ? kAsianExtraWeight : 0);
+        if (typeface->Has(U' ')) {
+            entry->second = std::move(typeface);
+        }
+    }
+    return entry->second.get();
+}
+
+} // namespace plum

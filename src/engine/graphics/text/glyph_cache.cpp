@@ -1,0 +1,87 @@
+#include "engine/graphics/text/glyph_cache.h"
+
+#include "engine/graphics/text/font.h"
+
+#include <algorithm>
+#include <array>
+
+namespace plum {
+namespace {
+
+constexpr int kPageSize = 2048;
+constexpr std::size_t kMostPages = 2;
+constexpr int kShelfStep = 12;
+/// Clear texels round each character: one belongs to its soft edge, one keeps the neighbour out.
+constexpr int kMargin = 2;
+
+constexpr std::array kSizes{16, 23, 32, 45, 64, 90, 128, 180, 256};
+/// Below this many pixels a text is only crisp when it is scaled down from a larger picture.
+constexpr float kSmallText = 46;
+/// Scaled down by more than this, strokes start to flicker.
+constexpr float kMostOversampling = 2.1f;
+
+} // namespace
+
+const Glyph& GlyphCache::Get(Typeface& typeface, char32_t character, int size, int outline) {
+    const auto [entry, isNew] = glyphs.try_emplace({&typeface, character, size, outline});
+    if (isNew) {
+        const GlyphBitmap glyph = typeface.Rasterize(character, size, outline);
+        if (!glyph.bitmap.pixels.empty()) {
+            const Vec2 min(glyph.left - 1, glyph.top - glyph.bitmap.height - 1);
+            const Vec2 max(glyph.left + glyph.bitmap.width + 1, glyph.top + 1);
+            entry->second = {Store(glyph.bitmap),
+                             {min / static_cast<float>(size), max / static_cast<float>(size)}};
+        }
+    }
+    return entry->second;
+}
+
+void GlyphCache::Trim() {
+    if (pages.size() > kMostPages) {
+        glyphs.clear();
+        shelves.clear();
+        pages.clear();
+        ++generation;
+    }
+}
+
+int GlyphCache::ChooseSize(float pixels, int current) {
+    const bool isSmall = pixels < kSmallText;
+    const float oversampling = static_cast<float>(current) / pixels;
+    if (oversampling >= (isSmall ? 1.25f : 0.95f) && oversampling <= kMostOversampling) {
+        return current;
+    }
+    const auto size = std::ranges::lower_bound(kSizes, pixels * (isSmall ? 1.4f : 1.1f), std::less<float>());
+    return size == kSizes.end() ? kSizes.back() : *size;
+}
+
+TextureRegion GlyphCache::Store(const Bitmap& bitmap) {
+    Bitmap padded(bitmap.width + 2 * kMargin, bitmap.height + 2 * kMargin);
+    for (int y = 0; y < bitmap.height; ++y) {
+        std::copy_n(&bitmap.At(0, y), bitmap.width, &padded.At(kMargin, kMargin + y));
+    }
+
+    Shelf& shelf = ShelfFor(padded.width, padded.height);
+    const int left = shelf.usedWidth;
+    shelf.usedWidth += padded.width;
+    shelf.page->Write(left, shelf.top, padded);
+    return TextureRegion::Of(*shelf.page, {left + 1, shelf.top + 1, padded.width - 2, padded.height - 2});
+}
+
+GlyphCache::Shelf& GlyphCache::ShelfFor(int width, int height) {
+    const int shelfHeight = (height + kShelfStep - 1) / kShelfStep * kShelfStep;
+    for (Shelf& shelf : shelves) {
+        if (shelf.height == shelfHeight && shelf.usedWidth + width <= kPageSize) {
+            return shelf;
+        }
+    }
+
+    int top = shelves.empty() ? kPageSize : shelves.back().top + shelves.back().height;
+    if (top + shelfHeight > kPageSize) {
+        pages.push_back(std::make_unique<Texture>(device, kPageSize, kPageSize, Texture::Use::Picture));
+        top = 0;
+    }
+    return shelves.emplace_back(Shelf{pages.back().get(), top, shelfHeight, 0});
+}
+
+} // namespace plum

@@ -1,0 +1,146 @@
+#include "engine/graphics/text/text_layout.h"
+
+#include "engine/graphics/text/font.h"
+#include "engine/graphics/text/rich_text.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace plum {
+namespace {
+
+/// A line is one em high; with its baseline here, capitals and digits stand in the middle of it.
+constexpr float kBaselineBelowTop = 0.87f;
+constexpr float kShrinkStep = 0.96f;
+/// A box that was sized from a text's own extent must hold it in spite of rounding.
+constexpr float kRoomTolerance = 1.0005f;
+
+constexpr std::u32string_view kNeverFirstInLine =
+    U"、。，．・：；！？）」』】〉》ー～…ぁぃぅぇぉっゃゅょァィゥェォッャュョ々!?,.:;)%»";
+constexpr std::u32string_view kNeverLastInLine = U"（「『【〈《(«";
+
+struct Line {
+    std::size_t begin = 0;
+    std::size_t end = 0;
+    float width = 0;
+};
+
+bool IsBlank(char32_t code) {
+    return code == U' ' || code == U'\t' || code == U'\n' || code == U'\u3000';
+}
+
+/// Measures a text once, in em, and breaks it into lines for any width.
+class LineBreaker {
+public:
+    LineBreaker(const std::vector<RichCharacter>& text, const Font& font) {
+        for (const RichCharacter& character : text) {
+            const char32_t drawn =
+                character.code < U' ' || character.code == U'\u00a0' ? U' ' : character.code;
+            Typeface* typeface = font.TypefaceFor(drawn);
+            if (typeface && !characters.empty() && characters.back().typeface == typeface) {
+                pens.back() += typeface->Kerning(characters.back().code, drawn);
+            }
+            pens.push_back(pens.back() + (typeface ? typeface->Advance(drawn) : 0));
+            characters.push_back({drawn, typeface, {0, 0}, character.color});
+            codes += character.code;
+        }
+    }
+
+    /// A word that is wider than a line is cut only when `cutWords` allows it.
+    std::vector<Line> Break(float width, bool cutWords) const {
+        std::vector<Line> lines;
+        std::size_t begin = 0;
+        std::size_t lastChance = 0;
+        for (std::size_t index = 0; index < codes.size(); ++index) {
+            if (codes[index] == U'\n') {
+                lines.push_back(MakeLine(begin, index + 1));
+                begin = index + 1;
+                continue;
+            }
+            if (index > begin && MayBreakBefore(index)) {
+                lastChance = index;
+            }
+
+            const bool overflows = !IsBlank(codes[index]) && pens[index + 1] - pens[begin] > width;
+            const std::size_t end = lastChance > begin ? lastChance : cutWords ? index : begin;
+            if (overflows && end > begin) {
+                lines.push_back(MakeLine(begin, end));
+                begin = end;
+            }
+        }
+        lines.push_back(MakeLine(begin, codes.size()));
+        return lines;
+    }
+
+    std::vector<PlacedCharacter> characters;
+    /// The pen before each character and after the last, as if all stood in one line.
+    std::vector<float> pens{0};
+
+private:
+    bool MayBreakBefore(std::size_t index) const {
+        const char32_t before = codes[index - 1];
+        const char32_t after = codes[index];
+        if (IsBlank(after) || kNeverFirstInLine.find(after) != std::u32string_view::npos ||
+            kNeverLastInLine.find(before) != std::u32string_view::npos) {
+            return false;
+        }
+        const bool afterHyphen = before == U'-' && index > 1 && !IsBlank(codes[index - 2]);
+        return IsBlank(before) || afterHyphen || IsIdeographic(before) || IsIdeographic(after);
+    }
+
+    Line MakeLine(std::size_t begin, std::size_t end) const {
+        std::size_t inkEnd = end;
+        while (inkEnd > begin && IsBlank(codes[inkEnd - 1])) {
+            --inkEnd;
+        }
+        return {begin, end, pens[inkEnd] - pens[begin]};
+    }
+
+    std::u32string codes;
+};
+
+Vec2 ExtentInEm(const std::vector<Line>& lines, float lineSpacing) {
+    const float width = std::ranges::max(lines, {}, &Line::width).width;
+    return {width, 1 + lineSpacing * static_cast<float>(lines.size() - 1)};
+}
+
+} // namespace
+
+TextLayout LayOutText(std::string_view text, const Font& font, const TextBox& box) {
+    constexpr float kUnlimited = std::numeric_limits<float>::infinity();
+    const Vec2 limit(box.room.x > 0 ? box.room.x * kRoomTolerance : kUnlimited,
+                     box.room.y > 0 ? box.room.y * kRoomTolerance : kUnlimited);
+    if (box.size <= 0) {
+        return {};
+    }
+
+    LineBreaker breaker(ParseRichText(text), font);
+    const float smallestSize = std::clamp(box.smallestSize, box.size / 10, box.size);
+    TextLayout layout;
+    std::vector<Line> lines;
+    for (layout.size = box.size;; layout.size = std::max(layout.size * kShrinkStep, smallestSize)) {
+        const bool isLastTry = layout.size <= smallestSize;
+        lines = breaker.Break(box.wrap ? limit.x / layout.size : kUnlimited, isLastTry);
+        layout.extent = ExtentInEm(lines, box.lineSpacing) * layout.size;
+        layout.fits = layout.extent.x <= limit.x && layout.extent.y <= limit.y;
+        if (layout.fits || isLastTry) {
+            break;
+        }
+    }
+
+    layout.lineCount = static_cast<int>(lines.size());
+    layout.characters = std::move(breaker.characters);
+    const float top = (box.room.y - layout.extent.y) * box.alignment.y + layout.extent.y;
+    float baseline = top - kBaselineBelowTop * layout.size;
+    for (const Line& line : lines) {
+        const float left = (box.room.x - line.width * layout.size) * box.alignment.x;
+        for (std::size_t index = line.begin; index < line.end; ++index) {
+            const float offset = breaker.pens[index] - breaker.pens[line.begin];
+            layout.characters[index].pen = {left + offset * layout.size, baseline};
+        }
+        baseline -= box.lineSpacing * layout.size;
+    }
+    return layout;
+}
+
+} // namespace plum
