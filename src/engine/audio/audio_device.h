@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/audio/audio_clip.h"
+
+#include <memory>
+#include <vector>
+
+namespace plum {
+
+class ClipDecoder;
+
+/// The sound card. Once a frame the mixer names the sounds to keep; whatever it does not name fades out.
+class AudioDevice {
+public:
+    struct Sound {
+        /// Tells a sound that goes on from a new one. Above 0.
+        int id = 0;
+        AudioClip clip;
+        float volume = 1;
+        float pitch = 1;
+        bool loop = false;
+        bool paused = false;
+    };
+
+    /// Null, after one line in the log, when there is no sound card.
+    static std::unique_ptr<AudioDevice> Open();
+    ~AudioDevice();
+
+    /// Starts the sound as soon as its clip is decoded and a channel is free, or adjusts it.
+    void Keep(const Sound& sound);
+    void FadeOutTheRest();
+
+private:
+    struct Channel;
+
+    AudioDevice();
+
+    Channel* Start(const Sound& sound, int volume);
+
+    std::unique_ptr<ClipDecoder> decoder;
+    std::vector<Channel> channels;
+};
+
+} // namespace plum
