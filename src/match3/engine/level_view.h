@@ -1,0 +1,208 @@
+#pragma once
+
+// All that the rules of a level ask of the world around the board. Each interface works as it stands, in
+// silence and without delay, so a board plays headless; the level scene overrides them and connects itself.
+
+#include "engine/base/math.h"
+#include "engine/base/per_game.h"
+#include "engine/base/ref.h"
+#include "engine/time/routine.h"
+#include "match3/engine/stage_enums.h"
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+namespace plum {
+
+class Board;
+struct MissionInfo;
+struct Stage;
+
+using Completion = std::function<void()>;
+
+/// A cleared piece or tile on its way to the goal it counts for.
+struct GoalFlight {
+    /// In the world of the board.
+    Vec3 from{0};
+    /// The goal's place in the list given to `MissionInit`.
+    int goalIndex = 0;
+    MissionKind kind = MissionKind::None;
+    /// 0 to 5: flights that start together differ in speed by it.
+    int sequence = 0;
+    /// It swells before it flies.
+    bool pop = false;
+    /// For a stele its `SteleType`, otherwise 0.
+    int steleType = 0;
+};
+
+/// The level screen: goals, moves and captions. The routines are run by the board's managers.
+class LevelDisplay {
+public:
+    virtual ~LevelDisplay() = default;
+
+    /// A level is being set up.
+    virtual void UI_Init() {}
+
+    virtual void MissionInit(const std::vector<MissionInfo>& /*goals*/, bool /*isScoreLevel*/) {}
+
+    virtual void MissionUpdate(int /*index*/, const MissionInfo& /*goal*/) {}
+
+    /// Ends when the icon has reached its goal.
+    virtual Routine GetMissionItemAnim(GoalFlight flight);
+    virtual Routine GetMissionItemAnim_Stele(GoalFlight flight);
+
+    virtual void MoveLimitSetting(int /*moves*/) {}
+
+    /// Counts the moves up from `previous`. They are added when this ends, and the counter is set anew.
+    virtual Routine CO_ADMoveLimitSetting(int previous, int added);
+
+    /// Five moves are left.
+    virtual void MoveWarning() {}
+
+    virtual void ComboText(int /*count*/) {}
+
+    virtual void ShufflingText() {}
+
+    /// A spare move travels from the counter to the cell; ends when it is there.
+    virtual Routine Co_BonusTimeEffect(Board* cell, bool truckBonus);
+
+    /// The hint that a full jelly monster waits for its target.
+    virtual void JellyMon_Select(bool /*show*/) {}
+};
+
+/// The head-up display: boosters, the thunder gauge and the skip button.
+class LevelHud {
+public:
+    virtual ~LevelHud() = default;
+
+    /// The scene has switched to another screen.
+    virtual void Init() {}
+
+    /// A level is being set up.
+    virtual void UI_Init() {}
+
+    /// One of the five arrows that point at help when moves run short.
+    virtual void SetArowAnim(int /*index*/, bool /*on*/) {}
+
+    /// The player, aiming a booster, has touched this cell.
+    virtual void CashItemUse(Board* /*cell*/) {}
+
+    /// A single line, cross, bomb or butterfly has fired in this cell.
+    virtual void ThunderEnergyCharge(Board* /*cell*/) {}
+
+    virtual float CurrentEnergy() const { return 0; }
+
+    virtual void ThunderEnergyReset() {}
+
+    /// Bonus time begins. The button, when it comes, calls `MatchManager::StopBonusTime`.
+    virtual void ShowSkipBonusTimeButton() {}
+};
+
+/// The page tutorial, which may keep the player to a few cells.
+class LevelTutorial {
+public:
+    virtual ~LevelTutorial() = default;
+
+    /// A page is up.
+    virtual bool InTutorial() const { return false; }
+
+    /// Play begins: shows the stage's opening pages, if it has any.
+    virtual void StartStagePages(int /*stage*/) {}
+
+    /// A jelly monster is full for the first time on the stage that explains it.
+    virtual void StartJellyMonPage(Board* /*monsterCell*/) {}
+
+    /// Ends the page that is up.
+    virtual void Tutorial_End() {}
+
+    virtual bool CanTouchingItem(const Board* /*cell*/) const { return true; }
+
+    virtual bool CanSwitchingItem(const Board* /*first*/, const Board* /*second*/) const { return true; }
+};
+
+/// The level's effects and music, by name. An unknown name stays silent.
+class LevelSound {
+public:
+    virtual ~LevelSound() = default;
+
+    virtual void PlayEffect(std::string_view /*name*/, float /*volume*/) {}
+
+    /// Looped, and fading in.
+    virtual void PlayBGM(std::string_view /*name*/) {}
+
+    /// At once.
+    virtual void StopBGM() {}
+};
+
+/// The popups that frame a level, and the features that follow it.
+class LevelFlow {
+public:
+    virtual ~LevelFlow() = default;
+
+    /// The goal banner. Play begins once it has hidden and the board is filled.
+    virtual void ShowGoalBanner(const Stage& /*stage*/, Completion hidden) { hidden(); }
+
+    /// All goals are met; bonus time starts when this is accepted.
+    virtual void ShowLevelComplete(Completion accepted) { accepted(); }
+
+    /// The place for an interstitial, between bonus time and the win.
+    virtual void ShowWinAd(Completion closed) { closed(); }
+
+    /// The piggy bank when it is open, then the win popup.
+    virtual void ShowWin(int /*bonusCoins*/) {}
+
+    /// Lost by moves or by a time bomb. `MissionManager::AD_MoveAddCnt` lets the level go on.
+    virtual void ShowOutOfMoves() {}
+
+    virtual void ShowFail() {}
+
+    /// Starts or stops counting the time spent in levels.
+    virtual void CalTimePlay(bool /*playing*/) {}
+
+    /// The cell is being hit: the collector track may count its piece.
+    virtual void CollectItem(const Board& /*cell*/) {}
+};
+
+template <class View>
+struct ViewSlot {
+    Ref<const Object> owner;
+    View* connected = nullptr;
+    View silent;
+};
+
+/// Lets `owner` answer for one of the interfaces for as long as it lives: `ConnectView<LevelHud>(this)`.
+template <class View, class Owner>
+void ConnectView(Owner* owner) {
+    ViewSlot<View>& slot = PerGame<ViewSlot<View>>();
+    slot.owner = owner;
+    slot.connected = owner;
+}
+
+template <class View>
+View& CurrentView() {
+    ViewSlot<View>& slot = PerGame<ViewSlot<View>>();
+    return slot.owner ? *slot.connected : slot.silent;
+}
+
+inline LevelDisplay& TheDisplay() {
+    return CurrentView<LevelDisplay>();
+}
+
+inline LevelHud& TheHud() {
+    return CurrentView<LevelHud>();
+}
+
+inline LevelTutorial& TheTutorial() {
+    return CurrentView<LevelTutorial>();
+}
+
+inline LevelFlow& TheFlow() {
+    return CurrentView<LevelFlow>();
+}
+
+inline void PlayLevelSound(std::string_view name, float volume = 1) {
+    CurrentView<LevelSound>().PlayEffect(name, volume);
+}
+
+} // namespace plum

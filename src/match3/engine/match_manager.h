@@ -1,0 +1,255 @@
+#pragma once
+
+#include "engine/base/event.h"
+#include "engine/data/fields.h"
+#include "engine/scene/component.h"
+#include "match3/engine/board.h"
+#include "match3/engine/level_view.h"
+
+#include <array>
+#include <memory>
+#include <vector>
+
+namespace plum {
+
+class BaseStep;
+class Border;
+class GameObject;
+
+NAMED_ENUM(MatchState, PrepareGame = 0, Playing = 1, Shuffling = 2, BonusTime = 3, GameClear = 4,
+           GameFail = 5);
+
+/// What a touch on a piece does.
+NAMED_ENUM(TouchState, Switching = 0, CashItemUse = 1, JellyMonDrop = 2);
+
+NAMED_ENUM(StepType, Wait = 0, Shuffling = 1, Matching = 2, TimeBomb = 3, IceCream = 4, ConveyerBelt = 5,
+           Chameleon = 6, MagicColor = 7, BearJump = 8, BearSpawn = 9, Mission = 10, Clear = 11, Fail = 12);
+
+/// A piece to be put on the board outside the player's moves.
+struct PieceSpec {
+    ItemType type = ItemType::Normal;
+    ColorType color = ColorType::Rnd;
+};
+
+/// Runs one level: sets it up from its record, owns the cells and the step machine, carries out swaps, hints,
+/// shuffles and bonus time, and ends the level in a win or a loss.
+///
+/// Steps, cells, pieces and abilities reach it through `Instance()`; it reaches the screen only through the
+/// interfaces of level_view.h.
+class MatchManager : public Component {
+public:
+    using Positions = std::vector<Vec3>;
+
+    MatchManager();
+    ~MatchManager() override;
+
+    /// Null outside a level.
+    static MatchManager* Instance();
+
+    // Setting a level up (match_setup.cpp).
+
+    void StartGame(int stage);
+    /// Starts the current stage again.
+    void StartGame();
+    void StartGame(const Stage& stage);
+    /// Starts the stage's tutorial pages, if any, and then play.
+    void TutorialCheck();
+
+    // State and steps (match_manager.cpp).
+
+    /// Enters the step inside the call, so the lines after it may see a later step.
+    void SetStep(StepType type);
+    /// Goes to the matching step unless the machine is there.
+    void EnsureMatching();
+    void SetMatchState(MatchState state);
+
+    void SetTouchState(TouchState state) { m_TouchState = state; }
+
+    /// Whether pieces and tiles take a touch: the board waits for the player, no swap is running, and the
+    /// level is not lost.
+    bool AcceptsTouch() const;
+    /// It takes touches, and nothing is on its way to change the board or the moves.
+    bool IsSettled() const;
+
+    /// Null outside the field.
+    Board* GetBoard(int x, int y) const;
+
+    void ComboPlus(bool sound);
+    void ComboText();
+    void AddAppearColor();
+    /// Bursts the cells that are marked as matched.
+    void MatchBrust(const Cells& cells);
+
+    /// Where a score would float up. This game shows none.
+    void ScoreTextShow(int /*score*/, const Board* /*board*/, ColorType /*color*/) {}
+
+    void GameClear();
+    void StageFailCount(bool isFail);
+    void Analytics_GameEnd(bool isClear);
+    void EndGame();
+    void GoToEditor();
+
+    // Swaps (match_swap.cpp).
+
+    /// The player has dragged `touched` onto its neighbour `target`.
+    void Switching(Item* touched, Item* target);
+    /// Whether `color`, coming into `cell` from the side `exception`, would complete a line.
+    bool IsPossibleMatch(const Board* cell, ColorType color, SQR_DIR exception) const;
+    bool IsPossibleCombin(const Board* first, const Board* second) const;
+    /// The neighbours with which this cell's piece makes a line or, failing that, a combination.
+    Cells GetCanSwitching(const Board* cell) const;
+
+    // Hints, focus and shuffles (match_hints.cpp).
+
+    /// True when no move is left.
+    bool ShufflingCheck() const;
+    void HintOffer();
+    Cells GetHintBoard() const;
+    void HintInit();
+    void FocusShow();
+    void FocusInit();
+    bool FocusContainsItem(ItemType type) const;
+
+    // Bonus time and placed pieces (match_bonus.cpp).
+
+    void BonusTime();
+    void StopBonusTime();
+    /// A bomb from type 1 on, and a colour bomb from type 2 on.
+    void Continue_BonusItem(int continueType, Completion complete);
+    /// Tells `chosen` where the pieces will go, and places them `delay` seconds later.
+    void AD_BonusItem(std::function<void(const Positions&)> chosen, float delay,
+                      std::vector<PieceSpec> pieces);
+    /// Turns a full thunder gauge into bombs.
+    void ColorBombChargeGen();
+
+    /// A random cell with a plain piece that may burst, or null.
+    Board* GetNormalItemBoard() const;
+    /// Up to `count` different ones whose pieces are at rest.
+    Cells GetNormalItemBoards(int count) const;
+    ColorType GetNormalColorType() const;
+    /// The first special piece that bonus time can fire.
+    Board* GetSpecialItem() const;
+    /// All cells with a piece of that kind whose tiles let it burst.
+    Cells GetItemBoards(ItemType type) const;
+    /// The cells that a gift may replace; each level is a less welcome choice than the one before.
+    Cells GetBoardByStep(int level) const;
+
+    /// Parent of the cells and of all pieces.
+    Ref<GameObject> GameField;
+    Ref<Border> m_Border;
+    std::string Board_Prefab;
+    int m_DataSet = 0;
+
+    /// In index order.
+    Cells m_ListBoard;
+    /// The cells where each frame's drop pass starts: the ends of the chains.
+    Cells m_ListDropStart;
+    /// The cells where pieces enter.
+    Cells m_ListDropHead;
+
+    StepType m_StepType = StepType::Wait;
+    MatchState m_MatchState = MatchState::PrepareGame;
+    TouchState m_TouchState = TouchState::Switching;
+    int m_StageIndex = 0;
+    /// The record of the running level; null before the first.
+    std::unique_ptr<Stage> m_CSD;
+
+    std::vector<ColorType> m_AppearColor;
+    /// When above 0, the last colour is rare: it takes part in this many draws out of ten.
+    int m_CrazyColorProb = 0;
+
+    int ComboCnt = 1;
+    int ComboCntForBonusTime = 1;
+    bool BonusTime10ComboAddBlock = false;
+    bool BonusTime20ComboAddBlock = false;
+    bool IsShowComboText = false;
+    int GameScore = 0;
+
+    /// An ability is playing: the matching step waits.
+    bool SpecialEffect = false;
+    /// A piece is being conjured: the whole step machine waits.
+    bool IsBombChargeGenerating = false;
+    bool m_IsFocus = false;
+    bool m_HintOffer = false;
+
+    /// Rows without any cell, at the top and at the bottom.
+    int TopEmptyCnt = 0;
+    int BottomEmptyCnt = 0;
+
+    /// Indexed by `HeadStartBoosterType`; read once, when play begins.
+    std::array<int, 3> headStartBooster{};
+
+    /// Raised after every move that stands.
+    Event<> SwitchingApply;
+
+private:
+    void OnLoaded() override;
+    void OnCreate() override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+    void ShowFailPopup();
+    void ShowResult();
+
+    void VariableInit();
+    void MissionPopupSetting();
+    void StageSetting();
+    void CrazyLevelSetting();
+    void BoardSetting();
+    void PanelSetting();
+    void ItemSetting();
+    void BoardPosionSetting();
+    void LogLevelStart();
+    Routine RegenMatches();
+    bool MatchsCheckAndChange();
+    void BeginPlayWhenReady();
+
+    Routine Coroutine_Switching(Item* touched, Item* target);
+    Routine SlideOnto(Item* touched, Item* target, bool touchedFires);
+    Routine Exchange(Item* front, Item* back, Vec3 frontFrom, Vec3 backFrom, float hurry);
+    void ApplyMove(bool isCombination);
+
+    void start_Shuffling();
+    Routine Co_Shuffling();
+    bool RecolorUntilMoveExists();
+    Cells GetPossibleMatch(const Board* cell, ColorType color, SQR_DIR exception) const;
+    void FailWithoutMove();
+
+    Routine Co_BonusTime();
+    Routine PulseAllPieces();
+    Routine CreateBonusItem(Board* cell, bool truckBonus);
+    Routine Co_AllBrustSpecialPiece();
+    Routine Co_CreateSpecailItem(Board* cell, PieceSpec piece);
+    Routine Co_ContinueBonusItem(int continueType, Completion complete);
+    Routine Co_AdBonusItem(Cells cells, std::vector<PieceSpec> pieces, float delay);
+    Routine PlaceHeadStartBooster();
+    Board* PickUnpromisedCell() const;
+    bool StartCharge(ItemType type);
+    Routine ColorBombChargeEffect(Board* cell, PieceSpec piece);
+
+    /// What belongs to one attempt at a level, and starts afresh with it.
+    struct Attempt {
+        bool bannerHidden = false;
+        bool boardFilled = false;
+        bool swapping = false;
+        bool cleared = false;
+        /// Routines that are about to put a piece on the board.
+        int placing = 0;
+        /// Bonus pieces on their way.
+        int CreateCnt = 0;
+        /// Cells that a piece on its way is meant for.
+        Cells promised;
+        std::vector<Item*> List_HintItem;
+        std::vector<Item*> List_FocusItem;
+        RoutineHandle StartBonusTime;
+    };
+
+    Attempt attempt;
+    /// Indexed by `StepType`.
+    std::vector<std::unique_ptr<BaseStep>> m_DicStep;
+    BaseStep* m_Step = nullptr;
+
+    FIELDS(MatchManager, GameField, m_Border, Board_Prefab, m_DataSet);
+};
+
+} // namespace plum

@@ -1,0 +1,126 @@
+#pragma once
+
+// The enumerations that stage records store. Their numbers and spellings are part of the file format.
+
+#include "engine/base/enum_names.h"
+
+namespace plum {
+
+/// The measures of the field. Cell (x, y) counts from the top left and has the index x + 9 * y.
+namespace MatchDefine {
+inline constexpr int MaxX = 9;
+inline constexpr int MaxY = 9;
+inline constexpr int MaxColor = 6;
+inline constexpr float BoardWidth = 0.72f;
+inline constexpr float BoardHeight = 0.72f;
+} // namespace MatchDefine
+
+inline constexpr int kCellCount = MatchDefine::MaxX * MatchDefine::MaxY;
+inline constexpr float kCellSize = MatchDefine::BoardWidth;
+
+/// `Line_X` clears a row, `Line_Y` a column, `Line_C` both diagonals; `Rainbow` is the colour bomb.
+NAMED_ENUM(ItemType, None = -1, Normal = 0, Butterfly = 1, Line_X = 2, Line_Y = 3, Line_C = 4, Bomb = 5,
+           Rainbow = 6, CondItem_Last = 7, Donut = 20, Spiral = 21, JellyBear = 22, TimeBomb = 23,
+           Mystery = 30, Chameleon = 31, JellyMon = 35, Ghost = 36, Key = 40, BonusCross = 90, BonusBomb = 91,
+           Misson_Food1 = 100, Misson_Food2 = 101, Misson_Food3 = 102, Misson_Food4 = 103, Misson_Food5 = 104,
+           Misson_Food6 = 105);
+
+NAMED_ENUM(ColorType, None = 0, RED = 1, YELLOW = 2, GREEN = 3, BLUE = 4, PURPLE = 5, ORANGE = 6, Rnd = 7);
+
+/// The number is also the depth: positive kinds lie behind the pieces, negative ones in front.
+NAMED_ENUM(PanelType, Default_Empty = 101, Default_Full = 100, Creator_Empty = 90, Stele = 82,
+           Stele_Hide = 81, Wafer_floor = 80, Jam = 79, JewelTree_D = 35, JewelTree_C = 34, JewelTree_B = 33,
+           JewelTree_A = 32, Ring = 31, MagicColor = 30, S_Tree = 29, Cracker = 28, Cake_D = 27, Cake_C = 26,
+           Cake_B = 25, Cake_A = 24, ConveyerBelt = 23, IceCream_Block = 22, IceCream_Creator = 21,
+           Bread_Block = 20, Fixed_Block = 19, Lolly_Cage = -10, Ice_Cage = -11, Bottle_Cage = -12,
+           Creator_Food = -20, Creator_Sprial = -21, Creator_TimeBomb = -22, Creator_Food_Sprial = -23,
+           Creator_Food_TimeBomb = -24, Creator_Sprial_TimeBomb = -25, Creator_Key = -26,
+           Creator_Key_Food = -27, Creator_Key_TimeBomb = -28, Warp_In = -30, Warp_Out = -31,
+           FoodArrive = -32, JellyBearStart = -33);
+
+/// The side a cell's pieces come from. `List` is no direction: it marks the cell as the end of a drop chain.
+NAMED_ENUM(DROP_DIR, U = 0, D = 1, L = 2, R = 3, List = 4);
+
+NAMED_ENUM(SQR_DIR, NONE, TOP, BOTTOM, LEFT, RIGHT, TOPRIGHT, TOPLEFT, BOTTOMLEFT, BOTTOMRIGHT);
+
+NAMED_ENUM(MissionType, OrderN = 0, OrderS = 1, Wafer = 2, Food = 3, Bear = 4, IceCream = 5, Jam = 6,
+           Stele = 7, Score = 8);
+
+NAMED_ENUM(MissionKind, None = 0, Red = 1, Yellow = 2, Green = 3, Blue = 4, Purple = 5, Orange = 6, Donut = 7,
+           Spiral = 8, Bread = 9, LollyCage = 10, IceCage = 11, Cracker = 12, Bottle = 13, S_Tree = 14,
+           Line = 15, Line_Line = 16, Cross = 17, Cross_Line = 18, Cross_Cross = 19, Bomb = 20,
+           Bomb_Line = 21, Bomb_Cross = 22, Bomb_Bomb = 23, Rainbow = 24, Rainbow_Line = 25,
+           Rainbow_Cross = 26, Rainbow_Bomb = 27, Rainbow_Rainbow = 28, TimeBomb = 29, Wafer = 30,
+           StrawberryCake = 31, ChocolatePiece = 32, MintCake = 33, Parfait = 34, WhiteCake = 35,
+           Hamburger = 36, Bear = 37, IceCream = 38, Jam = 39, Stele = 40, Score = 41);
+
+/// Columns by rows.
+NAMED_ENUM(SteleType, Stele_2X1 = 1, Stele_1X2 = 2, Stele_2X2 = 3, Stele_3X2 = 4, Stele_2X3 = 5);
+
+NAMED_ENUM(ConveyerBeltType, Start = 0, Mid = 1, End = 2);
+NAMED_ENUM(ConveyerBeltDir, Left = 0, Top = 1, Right = 2, Bottom = 3);
+
+NAMED_ENUM(MysterySettingType, Mystery_Basic = 0, Mystery_Easy = 1, Mystery_Normal = 2, Mystery_Hard = 3,
+           Mystery_Candy = 4, Mystery_Special = 5, Mystery_Icecream = 6, Mystery_IceCreamCreator = 7,
+           Mystery_Bear = 8, Mystery_Last_Test = 9);
+
+NAMED_ENUM(MysteryItemType, Normal = 0, Line = 1, Bomb = 2, XLine = 3, Rainbow = 4, Normal_Ice = 5,
+           Line_Ice = 6, Bomb_Ice = 7, XLine_Ice = 8, Rainbow_Ice = 9, Bread1 = 10, Bread2 = 11, Bread3 = 12,
+           Bread4 = 13, Bread5 = 14, IceCream = 15, JellyBear = 16, Spiral = 17, TimeBomb = 18,
+           Normal_Lolly = 19, Chameleon = 20, Last = 21);
+
+NAMED_ENUM(S_TreeSettingType, Basic = 0, Easy = 1, Normal = 2, Hard = 3, Last_Test = 4);
+
+NAMED_ENUM(S_TreeItemType, Normal = 0, Line_X = 1, Line_Y = 2, Line_C = 3, Bomb = 4, Rainbow = 5, Donut = 6,
+           Spiral = 7, JellyBear = 8, TimeBomb = 9, Mystery = 10, Chameleon = 11, JellyMon = 12, Ghost = 13,
+           Key = 14, Last = 15);
+
+/// One of the six real colours, not `None` or `Rnd`.
+constexpr bool IsRealColor(ColorType color) {
+    return color >= ColorType::RED && color <= ColorType::ORANGE;
+}
+
+/// The goal that counts plain pieces of a colour.
+constexpr MissionKind GoalOfColor(ColorType color) {
+    return static_cast<MissionKind>(color);
+}
+
+constexpr bool IsLinePiece(ItemType type) {
+    return type >= ItemType::Line_X && type <= ItemType::Line_C;
+}
+
+constexpr bool IsFood(ItemType type) {
+    return type >= ItemType::Misson_Food1 && type <= ItemType::Misson_Food6;
+}
+
+constexpr bool IsFood(MissionKind kind) {
+    return kind >= MissionKind::StrawberryCake && kind <= MissionKind::Hamburger;
+}
+
+inline constexpr int kFoodPieceOffset =
+    static_cast<int>(ItemType::Misson_Food1) - static_cast<int>(MissionKind::StrawberryCake);
+
+constexpr ItemType FoodOfGoal(MissionKind kind) {
+    return static_cast<ItemType>(static_cast<int>(kind) + kFoodPieceOffset);
+}
+
+constexpr MissionKind GoalOfFood(ItemType type) {
+    return static_cast<MissionKind>(static_cast<int>(type) - kFoodPieceOffset);
+}
+
+/// The nine creators that make a piece of their own kind; `Creator_Empty` is not among them.
+constexpr bool IsPieceCreator(PanelType type) {
+    return type <= PanelType::Creator_Food && type >= PanelType::Creator_Key_TimeBomb;
+}
+
+/// Belts and edge markers, which stay off a cell's stack.
+constexpr bool IsSpecialPanel(PanelType type) {
+    return type == PanelType::ConveyerBelt || type <= PanelType::Warp_In;
+}
+
+/// The side across from `side`.
+constexpr ConveyerBeltDir Opposite(ConveyerBeltDir side) {
+    return static_cast<ConveyerBeltDir>((static_cast<int>(side) + 2) % 4);
+}
+
+} // namespace plum
