@@ -7,7 +7,7 @@ from PIL import Image, ImageDraw
 
 GRID = 96
 SOLID_ALPHA = 48
-TOLERANCE = 0.9
+TOLERANCE = 1.5
 WHOLE_PICTURE = [[0, 0], [1, 0], [1, 1], [0, 1]]
 
 
