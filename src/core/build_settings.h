@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/data/fields.h"
+
+#include <string>
+
+namespace plum {
+
+/// What a publisher sets for a build: addresses and key material.
+struct BuildSettings {
+    static constexpr auto kResource = "data/build_settings";
+
+    static const BuildSettings& Instance();
+
+    std::string productName;
+    std::string privacyPolicyUrl;
+    std::string helpCentreUrl;
+    std::string serverUrl;
+
+    /// Once players have data these three must never change, or all their secure preferences read as missing.
+    std::string prefsKeyPassPhrase;
+    std::string prefsValuePassPhrase;
+    std::string prefsSalt;
+    /// 32 and 24 characters.
+    std::string tableKey;
+    std::string serverKey;
+    /// Take the shipped tables from "table/", enciphered, and not from "table_decrypt/".
+    bool loadFromEncryptedFile = false;
+
+    FIELDS(BuildSettings, productName, privacyPolicyUrl, helpCentreUrl, serverUrl, prefsKeyPassPhrase,
+           prefsValuePassPhrase, prefsSalt, tableKey, serverKey, loadFromEncryptedFile);
+};
+
+} // namespace plum

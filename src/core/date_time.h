@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/time/clock.h"
+
+#include <compare>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace plum {
+
+inline constexpr int kSecondsPerMinute = 60;
+inline constexpr int kSecondsPerHour = 3600;
+inline constexpr int kSecondsPerDay = 86400;
+
+/// The distance between two points in time.
+struct TimeSpan {
+    WallTicks ticks = 0;
+
+    double TotalSeconds() const { return static_cast<double>(ticks) / kWallTicksPerSecond; }
+
+    /// Cut off towards zero. From year 1 to today does not fit 32 bits.
+    int64_t WholeSeconds() const { return ticks / kWallTicksPerSecond; }
+
+    int WholeDays() const { return static_cast<int>(WholeSeconds() / kSecondsPerDay); }
+
+    /// Whole seconds brought into the range of a countdown: 0 once it is over.
+    int SecondsLeft() const;
+
+    auto operator<=>(const TimeSpan&) const = default;
+};
+
+/// A point in time, local or universal: whoever stores one knows which. The default is the earliest there
+/// is, the start of year 1.
+struct DateTime {
+    WallTicks ticks = 0;
+
+    static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
+    static std::optional<DateTime> Parse(std::string_view text);
+    /// The one stored form, whatever the device's language: "2027-03-01 10:00:00".
+    std::string ToString() const;
+
+    int Year() const;
+    int Month() const;
+    int Day() const;
+    int Hour() const;
+    /// From 1.
+    int DayOfYear() const;
+    /// Sunday is 0.
+    int DayOfWeek() const;
+    /// The midnight that began this day.
+    DateTime Date() const;
+
+    DateTime AddSeconds(double seconds) const;
+
+    DateTime AddMinutes(double minutes) const { return AddSeconds(minutes * kSecondsPerMinute); }
+
+    DateTime AddHours(double hours) const { return AddSeconds(hours * kSecondsPerHour); }
+
+    DateTime AddDays(double days) const { return AddSeconds(days * kSecondsPerDay); }
+
+    /// A day that the new month lacks becomes its last.
+    DateTime AddMonths(int months) const;
+
+    TimeSpan operator-(DateTime earlier) const { return {ticks - earlier.ticks}; }
+
+    auto operator<=>(const DateTime&) const = default;
+};
+
+namespace DateTimeUtility {
+
+/// Reads a stored time; an empty or unreadable text is the earliest time.
+DateTime Get(std::string_view text);
+DateTime GetNow();
+DateTime GetUtcNow();
+
+/// "01:15"
+std::string ToMinuteSecond(int seconds);
+/// "01:02:05"
+std::string ToHourMinuteSecond(int seconds);
+/// "1d:01h", and "00d:02h" below a day.
+std::string ToDayHour(float seconds);
+
+/// The midnight that began the week of `date`. Weeks begin on Monday, whatever the device's language.
+DateTime LastOfWeek(DateTime date);
+
+} // namespace DateTimeUtility
+
+} // namespace plum

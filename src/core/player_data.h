@@ -1,0 +1,115 @@
+#pragma once
+
+#include "core/records/event_data.h"
+#include "core/records/home_design_data.h"
+#include "core/records/match3_data.h"
+#include "core/records/piggy_bank_data.h"
+#include "core/records/stamina.h"
+#include "core/records/temp_data.h"
+
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// Everything the player has earned, saved whole by `Model`. Members keep the spelling they have in the save
+/// file, unused ones included. Points in time are texts: see `DateTime::ToString` and `DateTimeUtility::Get`.
+struct PlayerData {
+    /// The live record, whose address never changes. Until `Model::Load` it is a blank one.
+    static PlayerData& Current();
+    /// The level to play next; 10 while no record is loaded.
+    static int GetLevel();
+    static std::string GetFilePath();
+
+    /// Never below 0. The event carries the change that was asked for.
+    void AddCoin(int count);
+    void AddGem(int count);
+    void AddStamina(int count);
+
+    bool IsNoAds() const { return noAds; }
+
+    /// Applies a won level to the live events. Writes nothing.
+    void OnGameWin();
+    /// An ad button's interstitial has been shown.
+    void OnAdButtonAdShown();
+
+    LanguageType languageType = LanguageType::UNKNOWN;
+    std::string localFirstActiveTime;
+    std::string localLastActiveTime;
+    int enterGameTimeCount = 0;
+    int cointCount = 0;
+    int gemCount = 0;
+    int freeGemAdCounter = 0;
+    std::string nextFreeGemAdTime;
+    std::string nextSeasonPassTime;
+    std::string nextGardenRaceTime;
+    std::string timeNotRace;
+    bool purchasedStartPack = false;
+    std::string starterPackExpiredTime;
+    std::string christmasPackPurchaseTime;
+    std::string newYearPackPurchaseTime;
+    std::string valentinePackPurchaseTime;
+    int weeklyPackPurchaseNo = -5;
+    int monthlyPackPurchaseNo = -5;
+    std::string lastReceiveDailyBonusTime;
+    int currentDailyBonusDay = 0;
+    std::string nextFreeSpinAdsTime;
+    int spinCount = 0;
+    std::string lastSpinTime;
+    /// The design item being unlocked is paid in gems.
+    bool costGem = false;
+    /// Moves taken off the next level's limit.
+    int giam_limitmove = 0;
+    std::string next3DaysGiftTime;
+    int countgameover = 0;
+    bool fbLiked = false;
+    bool noAds = false;
+    bool appRated = false;
+    double timePlay = 0;
+    int removeAds1dCount = 0;
+    std::string removeAds1dExpiredTime;
+    /// The level at which the last new feature was shown.
+    int itemUnlocked = 0;
+    /// Levels played since the last internet check.
+    int m3LevelCounter = 0;
+    int adsIAPBonusCounter = 0;
+    std::string adsIAPBonusExpiredTime;
+    std::string startSessionTime;
+    /// Seconds played in this run, and in all.
+    float sessionDurationPlay = 0;
+    float durationPlay = 0;
+    /// The level's working copy of the booster counts.
+    std::vector<int> MyItemCnt;
+    Stamina stamina;
+    PiggyBankData piggyBankData;
+    PlayerMatch3Data match3Data;
+    PlayerHomeDesignData homeDesignData;
+    QuestData questData;
+    TempData tempData;
+    PlayerCollectorData collectorData;
+    PlayerSeasonPassData seasonPassData;
+    /// The player's id in the cloud.
+    std::string mainId;
+    User userMainData;
+    /// The profile has changed since it was last uploaded.
+    bool isLocalDataChanged = false;
+    /// Levels won in the running garden race.
+    int raceCount = 0;
+    GardenRaceData gardenRaceData;
+    /// Levels won in the running garden quest.
+    int questCount = 0;
+    GardenQuestData gardenQuestData;
+
+    FIELDS(PlayerData, languageType, localFirstActiveTime, localLastActiveTime, enterGameTimeCount,
+           cointCount, gemCount, freeGemAdCounter, nextFreeGemAdTime, nextSeasonPassTime, nextGardenRaceTime,
+           timeNotRace, purchasedStartPack, starterPackExpiredTime, christmasPackPurchaseTime,
+           newYearPackPurchaseTime, valentinePackPurchaseTime, weeklyPackPurchaseNo, monthlyPackPurchaseNo,
+           lastReceiveDailyBonusTime, currentDailyBonusDay, nextFreeSpinAdsTime, spinCount, lastSpinTime,
+           costGem, giam_limitmove, next3DaysGiftTime, countgameover, fbLiked, noAds, appRated, timePlay,
+           removeAds1dCount, removeAds1dExpiredTime, itemUnlocked, m3LevelCounter, adsIAPBonusCounter,
+           adsIAPBonusExpiredTime, startSessionTime, sessionDurationPlay, durationPlay, MyItemCnt, stamina,
+           piggyBankData, match3Data, homeDesignData, questData, tempData, collectorData, seasonPassData,
+           mainId, userMainData, isLocalDataChanged, raceCount, gardenRaceData, questCount, gardenQuestData);
+};
+
+} // namespace plum

@@ -1,0 +1,116 @@
+#pragma once
+
+// The saved state of the daily quests and the live events. Their rules are in `events`.
+
+#include "core/enums.h"
+#include "core/records/user.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+class Quest;
+
+struct QuestData {
+    /// When the day's list was built, in universal time.
+    std::string currentDateTime;
+    bool unboxProgress1 = false;
+    bool unboxProgress2 = false;
+    bool unboxProgress3 = false;
+    /// Each quest as a JSON text, and beside it the name of its definition.
+    std::vector<std::string> data;
+    std::vector<std::string> types;
+    std::vector<int> groupIndices;
+    std::vector<int> poolIndices;
+
+    /// The live quests. Not saved: see `CoreHooks::recordLoaded` and `recordSaving`.
+    std::vector<std::shared_ptr<Quest>> allQuest;
+
+    FIELDS(QuestData, currentDateTime, unboxProgress1, unboxProgress2, unboxProgress3, data, types,
+           groupIndices, poolIndices);
+};
+
+struct PlayerCollectorData {
+    ColorType colorType = ColorType::RED;
+    ItemType itemType = ItemType::Normal;
+    int itemCount = 0;
+    /// Collected in the level being played.
+    int itemCountTmp = 0;
+    /// What the popup's bar, and what the home screen's reward popup, have already shown.
+    int claimedItemCount = 0;
+    int claimedItemCountTemp = 0;
+    int claimedPackIndex = -1;
+    std::vector<int> claimedPacks;
+    bool sliderCanMove = false;
+    /// Universal time.
+    std::string collectorExpiredTime;
+    bool isIntroduce = false;
+
+    FIELDS(PlayerCollectorData, colorType, itemType, itemCount, itemCountTmp, claimedItemCount,
+           claimedItemCountTemp, claimedPackIndex, claimedPacks, sliderCanMove, collectorExpiredTime,
+           isIntroduce);
+};
+
+struct PlayerSeasonPassData {
+    /// Tier numbers, from 1.
+    std::vector<int> claimedFreePack;
+    std::vector<int> claimedActivePack;
+    bool sliderCanMove = false;
+    int claimedPackIndex = -1;
+    int itemCount = 0;
+    /// What the popup, and what the home screen's reward popup, have already shown.
+    int claimedItemCount = 0;
+    int claimedItemCountTemp = 0;
+    int itemCountTemp = 0;
+    /// The pass has been bought this season.
+    bool seasonPassActive = false;
+    bool isIntroduce = false;
+
+    FIELDS(PlayerSeasonPassData, claimedFreePack, claimedActivePack, sliderCanMove, claimedPackIndex,
+           itemCount, claimedItemCount, claimedItemCountTemp, itemCountTemp, seasonPassActive, isIntroduce);
+};
+
+/// Times are local. The first three lists run side by side, the player first.
+struct GardenRaceData {
+    std::vector<float> total_time;
+    std::vector<int> userRank;
+    std::vector<User> infUser;
+    /// A ranking waits to be shown on the map.
+    bool raceCanChange = false;
+    bool isStartedRace = false;
+    bool isIntroduced = false;
+    int levelRace = 0;
+    /// Races left today.
+    int raceInDay = 0;
+    std::string nextActiveGardenRace;
+
+    FIELDS(GardenRaceData, total_time, userRank, infUser, raceCanChange, isStartedRace, isIntroduced,
+           levelRace, raceInDay, nextActiveGardenRace);
+};
+
+/// Times are local.
+struct GardenQuestData {
+    /// The end of the running quest, and the earliest start of the next.
+    std::string nextGardenQuestTime;
+    std::string nextActiveGardenQuest;
+    /// A win or a loss waits to be shown on the map.
+    bool questCanChange = false;
+    bool isStartedQuest = false;
+    bool isLoseQuest = false;
+    bool isIntroduced = false;
+    /// How many will win, how many of the hundred are still in, and how many the map shows.
+    int setPlayerWinCount = 0;
+    int countPlayerFake = 0;
+    int countPlayerReal = 0;
+    int questInDay = 0;
+    /// The winners, the player first.
+    std::vector<User> infUser;
+
+    FIELDS(GardenQuestData, nextGardenQuestTime, nextActiveGardenQuest, questCanChange, isStartedQuest,
+           isLoseQuest, isIntroduced, setPlayerWinCount, countPlayerFake, countPlayerReal, questInDay,
+           infUser);
+};
+
+} // namespace plum

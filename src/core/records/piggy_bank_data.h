@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/data/fields.h"
+
+#include <string>
+
+namespace plum {
+
+/// The piggy bank; its rules are in `shop`. Times are universal.
+struct PiggyBankData {
+    bool removed = false;
+    bool enterPeriod = false;
+    bool smashLvl5Flag = false;
+    int level = 1;
+    int gemCount = 0;
+    int missingCount = 0;
+    std::string nextLevelAvailaibleTime;
+    std::string periodExpireTime;
+    std::string periodAvailableTime;
+
+    FIELDS(PiggyBankData, removed, enterPeriod, smashLvl5Flag, level, gemCount, missingCount,
+           nextLevelAvailaibleTime, periodExpireTime, periodAvailableTime);
+};
+
+} // namespace plum

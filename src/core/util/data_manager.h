@@ -1,0 +1,145 @@
+#pragma once
+
+// Records as JSON text, in files, in the secure preferences and among the resources.
+
+#include "core/secure_prefs.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/data/resources.h"
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace plum {
+
+namespace DataManager {
+
+template <class T>
+std::string Serialize(const T& record) {
+    return ToJson(record).Dump();
+}
+
+/// Throws when the text is no such record.
+template <class T>
+T Deserialize(std::string_view text) {
+    std::string error;
+    std::optional<T> record = ParseRecord<T>(text, &error);
+    if (!record) {
+        throw std::runtime_error(error);
+    }
+    return std::move(*record);
+}
+
+template <class T>
+T LoadFromFile(const std::string& path) {
+    return Deserialize<T>(files::Read(path).value_or(""));
+}
+
+template <class T>
+bool SaveToFile(const std::string& path, const T& record) {
+    return files::Replace(path, Serialize(record));
+}
+
+/// Nothing when none is stored, or what is stored cannot be read.
+template <class T>
+std::optional<T> LoadFromPlayerPrefs(std::string_view key) {
+    constexpr std::string_view kNone = "-1";
+    const std::string text = SecurityPlayerPrefs::GetString(key, kNone);
+    if (text == kNone) {
+        return std::nullopt;
+    }
+
+    std::string error;
+    std::optional<T> record = ParseRecord<T>(text, &error);
+    if (!record) {
+        LogError("error Load Data!!!!!!!!!!!!!!{} {}", key, error);
+    }
+    return record;
+}
+
+template <class T>
+void SaveToPlayerPrefs(std::string_view key, const T& record) {
+    SecurityPlayerPrefs::SetString(key, Serialize(record));
+}
+
+/// Nothing when the resource is missing or empty; throws when it is no such record.
+template <class T>
+std::optional<T> LoadFromResource(std::string_view path) {
+    const std::string text = resources::Text(path);
+    return text.empty() ? std::nullopt : std::optional(Deserialize<T>(text));
+}
+
+} // namespace DataManager
+
+namespace Data {
+
+/// A designer's table that lies in `folder` under the name of its type, `T::kTypeName`.
+template <class T>
+std::optional<T> LoadScriptableObject(std::string_view folder) {
+    const std::string path = fmt::format("{}/{}", folder, T::kTypeName);
+    return resources::Exists(path) ? std::optional(resources::Load<T>(path)) : std::nullopt;
+}
+
+} // namespace Data
+
+/// Lists that are stored bare, or wrapped as `{"Items": [...]}`.
+namespace ResourceHelper {
+
+template <class T>
+struct Wrapper {
+    std::vector<T> Items;
+
+    FIELDS(Wrapper, Items);
+};
+
+template <class T>
+std::vector<T> FromJson(std::string_view json) {
+    return DataManager::Deserialize<Wrapper<T>>(json).Items;
+}
+
+template <class T>
+std::vector<T> FromJsonArray(std::string_view json) {
+    return json.starts_with(R"({"Items":)") ? FromJson<T>(json)
+                                            : DataManager::Deserialize<std::vector<T>>(json);
+}
+
+/// What cannot be read is logged as not found, and is an empty list.
+template <class T>
+std::vector<T> ReadList(std::string_view json, std::string_view origin) {
+    try {
+        return FromJsonArray<T>(json);
+    } catch (const std::runtime_error&) {
+        LogError("File not found: {}", origin);
+        return {};
+    }
+}
+
+template <class T>
+std::vector<T> Load(std::string_view name) {
+    return ReadList<T>(resources::Text(name), name);
+}
+
+template <class T>
+std::vector<T> LoadFile(const std::string& path) {
+    return ReadList<T>(files::Read(path).value_or(""), path);
+}
+
+} // namespace ResourceHelper
+
+namespace Cloner {
+
+/// Records are values, so a copy is a deep one.
+template <class T>
+T DeepCopy(const T* record) {
+    if (!record) {
+        throw std::invalid_argument("Object cannot be null");
+    }
+    return *record;
+}
+
+} // namespace Cloner
+
+} // namespace plum

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/data/json.h"
+
+#include <functional>
+#include <string>
+
+namespace plum {
+
+/// Names with texts, whole numbers or fractions, in the order they are sent.
+using EventParameters = Json::Map;
+
+class AnalyticsService {
+public:
+    virtual ~AnalyticsService() = default;
+
+    virtual void CheckDependencies(std::function<void(bool available)> done) = 0;
+    virtual void SetUserId(const std::string& id) = 0;
+    virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
+    virtual void LogEvent(const std::string& name, const EventParameters& parameters) = 0;
+};
+
+class CrashReporter {
+public:
+    virtual ~CrashReporter() = default;
+
+    virtual void Log(const std::string& line) = 0;
+    virtual void SetCustomKey(const std::string& key, const std::string& value) = 0;
+    virtual void ReportUncaughtExceptionsAsFatal(bool on) = 0;
+};
+
+/// Tells which advertising brought a player, and what that player earns us.
+class AttributionService {
+public:
+    struct AdRevenue {
+        std::string source;
+        double revenue = 0;
+        std::string currency;
+        std::string network;
+        std::string adUnit;
+        std::string placement;
+    };
+
+    virtual ~AttributionService() = default;
+
+    virtual void TrackEvent(const std::string& token, const EventParameters& parameters) = 0;
+    virtual void TrackAdRevenue(const AdRevenue& revenue) = 0;
+};
+
+} // namespace plum

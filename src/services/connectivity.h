@@ -1,0 +1,15 @@
+#pragma once
+
+namespace plum {
+
+class Connectivity {
+public:
+    virtual ~Connectivity() = default;
+
+    /// The device is on some network.
+    virtual bool IsNetworkReachable() const = 0;
+    /// A probe has found that the network leads to the internet.
+    virtual bool IsInternetVerified() const = 0;
+};
+
+} // namespace plum

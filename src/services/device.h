@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/enum_names.h"
+#include "engine/base/event.h"
+
+#include <string>
+
+namespace plum {
+
+NAMED_ENUM(MemoryUsage, Unknown, Low, Medium, High, Critical);
+
+/// The phone that the game runs on.
+class Device {
+public:
+    virtual ~Device() = default;
+
+    /// Megabytes.
+    virtual int SystemMemorySize() const = 0;
+    virtual int GraphicsMemorySize() const = 0;
+    /// Dots an inch.
+    virtual float ScreenDensity() const = 0;
+    virtual std::string ModelName() const = 0;
+    virtual std::string OperatingSystem() const = 0;
+    /// The same on every run of this installation.
+    virtual std::string UniqueIdentifier() const = 0;
+
+    /// Hands a web or mail address to the application that shows it.
+    virtual void OpenUrl(const std::string& url) = 0;
+    virtual void Vibrate() = 0;
+
+    Event<> lowMemory;
+    Event<MemoryUsage> memoryUsageChanged;
+};
+
+} // namespace plum
