@@ -1,4 +1,4 @@
-"""Reads the text under assets/audio: voices, effects, music and aliases. docs/sound.md describes the forms."""
+"""Reads the text under assets/audio: voices, effects, music and aliases. See docs/sound.md."""
 
 import re
 from dataclasses import dataclass, field
@@ -28,6 +28,7 @@ class Clip:
     origin: str = field(repr=False)
     level: float = 0
     room: float = 20
+    length: float = 12
     # Only music loops.
     loop_seconds: float = 0
     layers: list[Layer] = field(default_factory=list)
@@ -115,7 +116,7 @@ def read_effects(path: Path, voices: Voices) -> list[Clip]:
     clips = []
     for origin, line in numbered_lines(path):
         if heading := re.fullmatch(r"\[([\w ]+)\](.*)", line):
-            settings = read_settings(heading[2].split(), ("level", "room"), origin)
+            settings = read_settings(heading[2].split(), ("level", "room", "length"), origin)
             clips.append(Clip(heading[1], origin, **settings))
         elif clips:
             clips[-1].layers.append(read_effect_layer(line, origin, voices))

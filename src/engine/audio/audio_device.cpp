@@ -18,6 +18,22 @@ constexpr int kBufferFrames = 512;
 /// A sound that is cut off clicks.
 constexpr int kFadeOutMilliseconds = 60;
 
+/// Sounds are mixed at half their strength, so that a board full of bursts does not overflow.
+constexpr int kHeadroom = 2;
+
+/// Gives the mix its strength back, and bends the peaks that would clip.
+void RestoreLevel(void*, Uint8* stream, int bytes) {
+    constexpr float kFullScale = 32767;
+    constexpr float kKnee = 0.6f;
+    for (int16_t& sample : std::span(reinterpret_cast<int16_t*>(stream), bytes / sizeof(int16_t))) {
+        float size = std::abs(sample) * kHeadroom / kFullScale;
+        if (size > kKnee) {
+            size = kKnee + (1 - kKnee) * std::tanh((size - kKnee) / (1 - kKnee));
+        }
+        sample = static_cast<int16_t>(std::copysign(size * kFullScale, sample));
+    }
+}
+
 std::shared_ptr<const Samples> Repitched(const Samples& samples, float pitch) {
     auto result = std::make_shared<Samples>();
     const size_t frames = samples.size() / 2;
@@ -62,12 +78,14 @@ std::unique_ptr<AudioDevice> AudioDevice::Open() {
 
 AudioDevice::AudioDevice() : decoder(std::make_unique<ClipDecoder>()), channels(kChannelCount) {
     Mix_AllocateChannels(kChannelCount);
+    Mix_SetPostMix(RestoreLevel, nullptr);
     for (int number = 0; number < kChannelCount; ++number) {
         channels[number].number = number;
     }
 }
 
 AudioDevice::~AudioDevice() {
+    Mix_SetPostMix(nullptr, nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -105,7 +123,7 @@ AudioDevice::Channel* AudioDevice::Start(const Sound& sound, int volume) {
     channel.samples = sound.pitch == 1 ? samples : Repitched(*samples, sound.pitch);
     channel.chunk.abuf = reinterpret_cast<Uint8*>(const_cast<int16_t*>(channel.samples->data()));
     channel.chunk.alen = static_cast<Uint32>(channel.samples->size() * sizeof(int16_t));
-    channel.chunk.volume = MIX_MAX_VOLUME;
+    channel.chunk.volume = MIX_MAX_VOLUME / kHeadroom;
 
     Mix_Volume(channel.number, volume);
     Mix_PlayChannel(channel.number, &channel.chunk, sound.loop ? -1 : 0);

@@ -1,0 +1,191 @@
+#include "engine/audio/audio_mixer.h"
+#include "engine/audio/audio_source.h"
+#include "engine/audio/clip_decoder.h"
+#include "engine/base/files.h"
+#include "engine/scene/game_object.h"
+#include "support/game_test.h"
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+namespace plum {
+namespace {
+
+using testing::ElementsAre;
+
+class AudioTest : public GameTest {
+protected:
+    static AudioSource* NewSource(std::string_view clip, bool loop = false) {
+        auto* source = GameObject::Create("Source")->AddComponent<AudioSource>();
+        source->clip = AudioClip(clip);
+        source->loop = loop;
+        return source;
+    }
+
+    /// For what happens on other threads: steps the game in real time, for at most half a minute.
+    bool Eventually(const std::function<bool()>& condition) {
+        for (int attempt = 0; attempt < 3000 && !condition(); ++attempt) {
+            Step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        return condition();
+    }
+};
+
+TEST_F(AudioTest, ClipsAreFoundByNameAndAliasesShareAFile) {
+    EXPECT_EQ(AudioClip("button_click").File(), AudioClip("ButtonClick").File());
+    EXPECT_EQ(AudioClip("button_click").Length(), AudioClip("ButtonClick").Length());
+    EXPECT_FALSE(AudioClip::Exists("combo"));
+
+    ExpectError("no audio clip \"combo\"");
+    AudioSource* source = NewSource("combo");
+    source->Play();
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(AudioTest, DataNamesAClipAndAnUnknownNameKeepsTheOldOne) {
+    AudioSource* source = NewSource("bomb");
+    EXPECT_TRUE(FromJson(*source, *Json::Parse(R"({"clip": "line"})"), "prefab"));
+
+    ExpectError("no audio clip \"lime\"");
+    EXPECT_FALSE(FromJson(*source, *Json::Parse(R"({"clip": "lime"})"), "prefab"));
+    EXPECT_EQ(source->clip.Name(), "line");
+}
+
+TEST_F(AudioTest, AClipPlaysForItsLengthOverItsPitchWhateverTheTimeScale) {
+    GameClock().timeScale = 0;
+    AudioSource* source = NewSource("GameWin");
+    for (const float pitch : {1.0f, 2.0f}) {
+        source->pitch = pitch;
+        source->Play();
+        const double start = GameClock().RealTime();
+        ASSERT_TRUE(StepUntil([&] { return !source->IsPlaying(); }));
+        EXPECT_NEAR(GameClock().RealTime() - start, source->clip.Length() / pitch, kTickSeconds);
+    }
+}
+
+TEST_F(AudioTest, LoopsRunSideBySideAndMuteKeepsVolumeAndPlace) {
+    AudioSource* home = NewSource("DecorMusic", true);
+    AudioSource* level = NewSource("clear_bgm", true);
+    home->Play();
+    level->Play();
+    home->mute = true;
+    TweenVolume(level, 0.25f, 1);
+
+    StepSeconds(level->clip.Length() + 2);
+    EXPECT_NEAR(level->Time(), 2, 0.05);
+    EXPECT_NEAR(home->Time(), level->clip.Length() + 2, 0.05);
+    EXPECT_EQ(home->volume, 1);
+    EXPECT_FLOAT_EQ(level->volume, 0.25f);
+}
+
+TEST_F(AudioTest, OneShotsOverlapAndStopOrHidingEndsThemAll) {
+    AudioSource* source = NewSource("tm");
+    source->PlayOneShot(AudioClip("SpinEffect"));
+    source->PlayOneShot(AudioClip("AddCoin"));
+    source->Play();
+    StepSeconds(3);
+    EXPECT_TRUE(source->IsPlaying());
+    source->Stop();
+    EXPECT_FALSE(source->IsPlaying());
+
+    source->mute = true;
+    source->Play();
+    source->mute = false;
+    source->Owner()->SetActive(false);
+    source->Play();
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_THAT(GameAudio().Played(), ElementsAre("SpinEffect", "AddCoin", "tm"));
+}
+
+TEST_F(AudioTest, EveryKindOfPauseKeepsThePlace) {
+    AudioSource* source = NewSource("DecorMusic");
+    GameObject* ad = GameObject::Create("Ad");
+    const std::function<void(bool)> pauses[] = {
+        [&](bool on) { on ? source->Pause() : source->Play(); },
+        [&](bool on) { game->SetPaused(on); },
+        [&](bool on) { game->HoldAllBut(on ? ad : nullptr); },
+    };
+
+    for (const auto& pause : pauses) {
+        source->Play();
+        Step(30);
+        pause(true);
+        Step(100);
+        pause(false);
+        Step(30);
+        EXPECT_NEAR(source->Time(), 1, 0.001);
+    }
+}
+
+TEST_F(AudioTest, EveryClipDecodesToItsLengthWithoutClippingOrAClickAtItsEnds) {
+    ClipDecoder decoder;
+    for (const AudioClip& clip : AudioClip::All()) {
+        SCOPED_TRACE(clip.Name());
+        std::shared_ptr<const Samples> samples;
+        ASSERT_TRUE(Eventually([&] { return (samples = decoder.Fetch(clip)) != nullptr; }));
+        ASSERT_NEAR(samples->size() / 2.0 / kSampleRate, clip.Length(), 0.001);
+
+        // An effect starts and ends in silence, and music ends where it starts.
+        EXPECT_NEAR(samples->front(), (*samples)[samples->size() - 2], 300);
+        int peak = 0;
+        for (const int16_t sample : std::span(*samples).first(std::min<size_t>(samples->size(), 400'000))) {
+            peak = std::max(peak, std::abs(sample));
+        }
+        EXPECT_THAT(peak, testing::AllOf(testing::Gt(1500), testing::Lt(20000)));
+    }
+}
+
+/// Plays on a real device: SDL's "disk" driver writes to a file what a sound card would get.
+class AudioDeviceTest : public AudioTest {
+protected:
+    ~AudioDeviceTest() override {
+        unsetenv("SDL_AUDIODRIVER");
+        unsetenv("SDL_DISKAUDIOFILE");
+    }
+
+    void StartWithDriver(const char* driver) {
+        setenv("SDL_AUDIODRIVER", driver, 1);
+        setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
+        options.headless = false;
+        NewGame();
+    }
+
+    /// Whether the last fifth of a second that the device got is digital silence.
+    bool IsSilent() const {
+        constexpr size_t kBytes = kSampleRate * 4 / 5;
+        const std::string bytes = files::Read(recording).value_or("");
+        return bytes.size() < kBytes || bytes.find_first_not_of('\0', bytes.size() - kBytes) == bytes.npos;
+    }
+
+    const std::string recording = options.dataFolder + ".raw";
+};
+
+TEST_F(AudioDeviceTest, TheSoundCardFollowsPlayMutePauseAndDestruction) {
+    StartWithDriver("disk");
+    AudioSource* source = NewSource("line", true);
+    const std::pair<std::function<void()>, bool> silentAfter[] = {
+        {[&] { source->Play(); }, false},         {[&] { source->mute = true; }, true},
+        {[&] { source->mute = false; }, false},   {[&] { game->SetPaused(true); }, true},
+        {[&] { game->SetPaused(false); }, false}, {[&] { source->Owner()->Destroy(); }, true},
+    };
+
+    for (const auto& step : silentAfter) {
+        step.first();
+        ASSERT_TRUE(Eventually([&] { return IsSilent() == step.second; })) << "step " << &step - silentAfter;
+    }
+}
+
+TEST_F(AudioDeviceTest, WithoutASoundCardTheGameSaysSoAndGoesOn) {
+    StartWithDriver("none");
+    AudioSource* source = NewSource("line");
+    source->Play();
+    Step();
+
+    EXPECT_TRUE(WasLogged("Playing without sound"));
+    EXPECT_TRUE(source->IsPlaying());
+}
+
+} // namespace
+} // namespace plum
