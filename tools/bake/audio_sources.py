@@ -1,4 +1,4 @@
-"""Reads the text under assets/audio: voices, effects, music and aliases. See docs/sound.md."""
+"""Reads the voices, effects, music and aliases under assets/audio. See docs/sound.md."""
 
 import re
 from dataclasses import dataclass, field
