@@ -10,6 +10,7 @@
 namespace plum {
 
 class GameObject;
+enum class Key;
 
 /// What the driver was told cannot be done; the text says why. In a test it is a failure.
 struct DriverError : std::runtime_error {
@@ -26,7 +27,7 @@ public:
     /// A visible label, picture or touch area.
     struct Widget {
         GameObject* object = nullptr;
-        /// Its own text, or for a touch area that of the first label inside it.
+        /// Its own text, or for a button that of the first label inside it.
         std::string text;
         Rect screenRect;
         /// A touch at its middle would reach it, or the control it is part of, and be heard.
@@ -51,6 +52,7 @@ public:
     void PointerUp(Vec2 screen);
 
     void Type(std::string_view text);
+    void PressKey(Key key);
     void Back();
     void Pause();
     void Resume();

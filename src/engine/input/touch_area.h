@@ -39,11 +39,9 @@ public:
     FIELDS(TouchArea, shape, size, radius, center, points, padding);
 
 protected:
+    // A subclass that overrides these calls them too.
     void OnShow() override;
     void OnHide() override;
-
-private:
-    std::span<const Vec2> Outline(std::vector<Vec2>& scratch) const;
 };
 
 struct TouchHit {

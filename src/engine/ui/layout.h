@@ -38,7 +38,7 @@ protected:
 
 private:
     struct Item {
-        GameObject* object = nullptr;
+        Ref<GameObject> object;
         Vec2 size{0};
     };
 
@@ -46,12 +46,12 @@ private:
     void OnLateUpdate() override;
 
     bool HasChanged() const;
+    std::span<const Item> LineFrom(size_t first) const;
     Vec2 LineSize(std::span<const Item> line) const;
-    void PlaceLine(std::span<const Item> line, const Rect& room, float top) const;
+    void PlaceLine(std::span<const Item> line, Vec2 corner) const;
 
-    /// As last arranged. The objects are only compared, so they may be gone.
+    /// As last arranged.
     std::vector<Item> items;
-    std::vector<Ref<GameObject>> arranged;
     Vec2 arrangedSize{-1};
 };
 

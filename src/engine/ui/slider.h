@@ -26,7 +26,6 @@ public:
 
 private:
     void OnLoaded() override;
-    void OnResize() override;
     void OnPointerDown(const PointerEvent& event) override;
     bool OnDragBegin(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
@@ -35,7 +34,8 @@ private:
 
     float value = 0;
     float maxValue = 1;
-    /// Stretched over the filled share of its parent, and hidden at 0.
+    /// Stretched over the filled share of its parent, and hidden at 0. Its `size` is added to that, which
+    /// keeps the round ends of a nearly empty bar whole.
     Ref<GameObject> fill;
     /// Anchored at the end of the filled share of its parent.
     Ref<GameObject> handle;

@@ -36,6 +36,7 @@ private:
     void OnKeyPressed(Key key);
     void OnPressAnywhere(Vec2 screen);
     void Edit(std::u32string_view letters);
+    void StopListening();
     void Refresh();
     Routine Blink();
 

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/base/ref.h"
+#include "engine/input/pointer_handler.h"
+#include "engine/input/touch_area.h"
+
+namespace plum {
+
+/// Who hears a touch on `object`: the nearest object at or above it that has an enabled `PointerHandler`.
+/// Null when there is none, or a canvas group has made it deaf.
+GameObject* HandlerObjectOf(GameObject* object);
+
+/// Turns the movements of the pointer into the calls of `PointerHandler`. Only `Input` uses it.
+class PointerRouter {
+public:
+    PointerRouter();
+    ~PointerRouter();
+
+    void Press(Vec2 screen);
+    void Move(Vec2 screen);
+    void Release(bool mayClick);
+    void TurnWheel(float notches);
+
+private:
+    /// What the pointer met. Any call to a handler may destroy any of it.
+    struct Contact {
+        Ref<GameObject> hit;
+        Ref<GameObject> target;
+        Ref<Camera> camera;
+    };
+
+    static Contact ContactAt(Vec2 screen);
+
+    PointerEvent EventFor(const Contact& contact) const;
+    void Tell(const Contact& contact, void (PointerHandler::*method)(const PointerEvent&)) const;
+    void Hover(const Contact& contact);
+    void OfferDrag();
+
+    Contact hovered;
+    Contact pressed;
+    Ref<Component> dragger;
+    Vec2 position{0};
+    Vec2 pressPosition{0};
+    bool held = false;
+    bool dragOffered = false;
+    bool dragTaken = false;
+};
+
+} // namespace plum

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+
+namespace plum {
+
+class Label;
+
+/// Keeps its object as wide as a label's text, so that a `Row` can centre an icon and a price together or a
+/// plate can hug its caption.
+class FitText : public Component {
+    void OnLoaded() override;
+    void OnLateUpdate() override;
+
+    /// By default the label on the same object.
+    Ref<Label> label;
+    /// Added on each side.
+    float margin = 0;
+    /// Beyond this width the text has to shrink.
+    float maxWidth = 1000;
+
+    FIELDS(FitText, maxWidth, margin, label);
+
+    std::string fittedText;
+};
+
+} // namespace plum
