@@ -89,6 +89,8 @@ private:
     friend Random& LooksRandom();
     friend Preferences& PlayerPrefs();
 
+    void TickHeld();
+
     static inline Game* current = nullptr;
 
     GameOptions options;

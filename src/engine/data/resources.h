@@ -26,6 +26,8 @@ const Json& LoadJson(std::string_view path);
 std::vector<std::string> List(std::string_view folder);
 /// Lets the running game find `text` under `path`, in front of any file: for tests and tools.
 void Override(std::string path, std::string text);
+/// Whether the running game overrides anything in that folder.
+bool HasOverrides(std::string_view folder);
 
 /// Reads a record strictly; faults are logged and leave the defaults in place.
 template <class T>

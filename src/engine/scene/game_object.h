@@ -12,6 +12,8 @@
 
 namespace plum {
 
+class Json;
+
 /// A drawing layer, known by its name; a camera draws the layers it lists.
 using LayerId = int;
 LayerId LayerNamed(std::string_view name);
@@ -187,6 +189,8 @@ private:
     GameObject* parent = nullptr;
     std::vector<GameObject*> children;
     std::vector<std::unique_ptr<Component>> components;
+    /// The node it was built from, for `Clone`.
+    std::shared_ptr<const Json> source;
     bool activeSelf = true;
     bool active = false;
     bool doomed = false;

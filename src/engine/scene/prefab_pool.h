@@ -42,11 +42,13 @@ private:
     void OnLateUpdate() override;
 
     Stock& StockOf(std::string_view prefab);
+    static GameObject* FindFree(Stock& stock);
     GameObject* AddCopy(std::string_view prefab, Stock& stock);
     void CancelTimer(const GameObject* copy);
 
     std::map<std::string, Stock, std::less<>> stocks;
     std::vector<Timer> timers;
+    Ref<GameObject> workshop;
 };
 
 } // namespace plum

@@ -150,10 +150,6 @@ public:
         AnswerAwaiter<T> await_transform(const Answer<T>& answer) {
             return AnswerAwaiter<T>(await_transform(Until([answer] { return answer.IsGiven(); })), answer);
         }
-
-        // Routines start and end by the hundred in a cascade, so their frames are recycled.
-        static void* operator new(size_t size);
-        static void operator delete(void* memory, size_t size);
     };
 
     Routine(Routine&& other) noexcept : frame(std::exchange(other.frame, nullptr)) {}

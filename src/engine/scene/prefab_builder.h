@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+#include "engine/scene/prefab_library.h"
+
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// Makes objects from flat nodes. All objects exist before any field is read, so references may point
+/// forwards.
+class PrefabBuilder {
+public:
+    /// `origin` names the file in messages.
+    explicit PrefabBuilder(std::string origin) : origin(std::move(origin)) {}
+
+    static const PrefabLibrary::Node& SourceOf(const GameObject& object) { return object.source; }
+
+    /// Overrules `"active": false` in a tree that has been added but not finished.
+    static void MarkActive(GameObject& object) { object.activeSelf = true; }
+
+    /// Makes one tree, still without fields and asleep.
+    GameObject* Add(const PrefabLibrary::Node& node, GameObject* parent);
+    /// Reads the fields of all trees, reports their faults, and runs their creation hooks.
+    void Finish();
+
+private:
+    struct UnreadComponent {
+        Component* component = nullptr;
+        const ComponentType* type = nullptr;
+        const Json* fields = nullptr;
+    };
+
+    GameObject* Build(const PrefabLibrary::Node& node, GameObject* parent);
+    void AddComponent(GameObject& object, std::string_view typeName, const Json& fields,
+                      ReadContext& context);
+    static void ReadProperty(GameObject& object, std::string_view key, const Json& value,
+                             ReadContext& context);
+    void ReadFields(const UnreadComponent& unread) const;
+    void Report(const GameObject& object, const ReadContext& context) const;
+
+    std::string origin;
+    std::vector<GameObject*> trees;
+    std::vector<UnreadComponent> components;
+};
+
+} // namespace plum

@@ -1,0 +1,104 @@
+#include "engine/scene/prefab_pool.h"
+
+#include "engine/scene/binding.h"
+#include "engine/scene/prefab.h"
+
+#include <algorithm>
+
+namespace plum {
+
+REGISTER_COMPONENT(PrefabPool);
+
+GameObject* PrefabPool::Take(std::string_view prefab, GameObject* parent) {
+    Stock& stock = StockOf(prefab);
+    GameObject* copy = FindFree(stock);
+    if (!copy && !(copy = AddCopy(prefab, stock))) {
+        return nullptr;
+    }
+
+    CancelTimer(copy);
+    copy->SetParent(parent ? parent : Owner());
+    copy->scale = stock.scale;
+    copy->rotation = stock.rotation;
+    copy->SetActive(true);
+    return copy;
+}
+
+void PrefabPool::Prepare(std::string_view prefab, int count) {
+    Stock& stock = StockOf(prefab);
+    while (static_cast<int>(stock.copies.size()) < count && AddCopy(prefab, stock)) {
+    }
+}
+
+void PrefabPool::Restore(GameObject* copy) {
+    if (!copy) {
+        return;
+    }
+
+    CancelTimer(copy);
+    copy->SetActive(false);
+    copy->SetParent(Owner());
+}
+
+void PrefabPool::RestoreAfter(GameObject* copy, float seconds) {
+    CancelTimer(copy);
+    timers.push_back({copy, GameClock().Time() + seconds});
+}
+
+void PrefabPool::OnLateUpdate() {
+    // Seconds come as floats, a hair more or less than a whole number of frames.
+    const double now = GameClock().Time() + 1e-4;
+    while (true) {
+        const auto timer =
+            std::ranges::find_if(timers, [now](const Timer& entry) { return entry.due <= now; });
+        if (timer == timers.end()) {
+            return;
+        }
+
+        GameObject* copy = timer->copy;
+        timers.erase(timer);
+        Restore(copy);
+    }
+}
+
+PrefabPool::Stock& PrefabPool::StockOf(std::string_view prefab) {
+    const auto stock = stocks.find(prefab);
+    return stock != stocks.end() ? stock->second : stocks[std::string(prefab)];
+}
+
+GameObject* PrefabPool::FindFree(Stock& stock) {
+    for (size_t tried = 0; tried < stock.copies.size(); ++tried) {
+        stock.cursor = (stock.cursor + 1) % stock.copies.size();
+        GameObject* copy = stock.copies[stock.cursor];
+        if (copy && !copy->IsActiveSelf() && !copy->IsDoomed()) {
+            return copy;
+        }
+    }
+    return nullptr;
+}
+
+GameObject* PrefabPool::AddCopy(std::string_view prefab, Stock& stock) {
+    // Built under an inactive object, so that it hears no hook before it is first taken.
+    if (!workshop) {
+        workshop = GameObject::Create("Workshop", Owner());
+        workshop->SetActive(false);
+    }
+
+    GameObject* copy = Instantiate(prefab, workshop);
+    if (!copy) {
+        return nullptr;
+    }
+
+    copy->SetActive(false);
+    stock.scale = copy->scale;
+    stock.rotation = copy->rotation;
+    std::erase(stock.copies, nullptr);
+    stock.copies.emplace_back(copy);
+    return copy;
+}
+
+void PrefabPool::CancelTimer(const GameObject* copy) {
+    std::erase_if(timers, [copy](const Timer& timer) { return timer.copy == copy; });
+}
+
+} // namespace plum
