@@ -1,0 +1,107 @@
+"""What lies under the pieces: the cells themselves, their rim, and the floors that goals ask for."""
+
+from board.cell import PIXELS_PER_UNIT, add_cell, add_stages
+from kit import (
+    RAINBOW, TONES, add_picture, around, body, box, ellipse, fill, flat, group, linear, mix, scalloped,
+    sector, smooth, sparkle, stroke,
+)
+
+
+def cell(shade):
+    ground = ("#4b7fae", "#3f6f9c")[shade - 1]
+    return fill(box(-7, -7, 114, 114), mix(ground, "#2c5480", 0.45)) + fill(
+        box(-4.6, -4.6, 109.2, 109.2, 12), ground
+    )
+
+
+def wafer(layers):
+    """Plain, then glazed pink, then dipped in chocolate; each with a finer grid."""
+    tone = TONES[("wood", "pink", "choc")[layers - 1]]
+    count = layers + 2
+    pitch = 100 / count
+    corners = [(column * pitch + 2.5, row * pitch + 2.5) for row in range(count) for column in range(count)]
+    pits = [
+        fill(box(x, y, pitch - 5, pitch - 5, 5), tone.dark, 0.7)
+        + fill(box(x + 2, y + 3, pitch - 7, pitch - 8, 4), tone.middle)
+        for x, y in corners
+    ]
+    return body(box(-3.5, -3.5, 107, 107, 12), tone, 3.4, tone.light, group(pits), rim=0.4)
+
+
+def jam():
+    edge = [
+        (-2, 10), (8, -4), (24, -1), (40, -6), (58, -2), (76, -6), (93, -3), (104, 10), (101, 27), (106, 44),
+        (102, 60), (106, 78), (102, 94), (90, 105), (73, 101), (56, 106), (38, 102), (22, 106), (7, 103),
+        (-4, 88), (-1, 72), (-6, 54), (-2, 38), (-5, 24),
+    ]
+    seeds = (32, 36), (58, 14), (88, 58), (50, 56), (12, 70), (62, 90), (88, 82), (84, 22), (34, 90), (10, 46)
+    return group(
+        body(
+            smooth(edge, tension=0.2),
+            "berry",
+            3.6,
+            inside=group(fill(ellipse(x, y, 4, 2.4, x * 7), "#ffe08a", 0.85) for x, y in seeds),
+        ),
+        stroke("M7,30C6,16 14,8 28,7M40,6H41", "#ffffff", 5.5, 0.8),
+        stroke("M96,72C96,86 90,94 78,96", "#ffb4d0", 4, 0.7),
+    )
+
+
+def stele_cover(stage):
+    """Bare soil, then turf, then turf in flower."""
+    pebbles = (16, 20, 6), (80, 14, 5), (90, 60, 6), (12, 78, 7), (58, 90, 5), (48, 44, 5), (86, 90, 4)
+    soil = body(
+        box(-4, -4, 108, 108, 12),
+        "soil",
+        3.6,
+        inside=group(fill(ellipse(x, y, size, size * 0.7), "#c99a6a", 0.8) for x, y, size in pebbles),
+        rim=0.14,
+    )
+    if stage == 1:
+        return soil
+    bottom = 34 if stage == 2 else 94
+    fringe = [(102 - 104 * step / 6, bottom) for step in range(7)]
+    turf = "M-2,8Q-2,-3 10,-3H90Q102,-3 102,8L" + scalloped(fringe, 0.55)[1:].rsplit("C", 1)[0] + "Z"
+    blades = stroke(
+        "M14,20l3,-8l3,8M76,22l3,-8l3,8M46,14l3,-8l3,8M10,62l3,-8l3,8M84,66l3,-8l3,8", "#1d7428", 2.4, 0.7
+    )
+    daisies = [
+        fill(scalloped(around(x, y, 5, 5), 0.9), "#ffffff") + fill(ellipse(x, y, 3), "#ffd836")
+        for x, y in ((11, 11), (89, 12), (12, 86), (88, 86))
+    ]
+    return soil + body(turf, "hedge", 3.4, inside=blades) + group(daisies if stage == 3 else "")
+
+
+def magic_color():
+    wedges = [
+        fill(sector(50, 50, 54, 30 * step, 30 * step + 30), TONES[RAINBOW[step % 6]].light)
+        for step in range(12)
+    ]
+    return group(
+        body(ellipse(50, 50, 53), "purple", 3.4, "#ffffff", group(wedges), rim=0.6),
+        flat(ellipse(50, 50, 36), "#40307c", "#ffffff", 2.6),
+        sparkle(50, 50, 26, "#ecc0ff"),
+    )
+
+
+def border():
+    """Repeats along the rim of the board. It is the same from either side, since holes run the other way."""
+    wood = linear(
+        (0, "#6d3f17"),
+        (0.15, "#6d3f17"),
+        (0.2, "#d9923f"),
+        (0.42, "#ffdf9e"),
+        (0.58, "#ffdf9e"),
+        (0.8, "#d9923f"),
+        (0.85, "#6d3f17"),
+        (1, "#6d3f17"),
+    )
+    return fill(box(-4, 0, 72, 32), wood) + stroke("M8,13H30M38,19H56", "#d9923f", 1.4, 0.55)
+
+
+add_stages("cell", 2, cell, overhang=0)
+add_stages("wafer", 3, wafer, overhang=0)
+add_stages("stele_hide", 3, stele_cover, overhang=0)
+add_cell("jam", jam())
+add_cell("magic_color", magic_color(), overhang=0)
+add_picture("border", (64, 32), border(), alone=True, pixels_per_unit=PIXELS_PER_UNIT)
