@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/platform/stopwatch.h"
+
 #include <string>
 #include <string_view>
 
@@ -27,8 +29,5 @@ bool AddFigure(std::string_view name, Figure (*measure)());
 
 /// Prints "name: text" for each figure, and says whether all met their targets.
 bool RunBenchmarks();
-
-/// A steady clock, in seconds, for taking times.
-double StopwatchSeconds();
 
 } // namespace plum

@@ -151,7 +151,8 @@ private:
     void OnHide() override;
 
     void CatchUp();
-    void EmitDue(Run& run, double time, const Affine& toWorld);
+    /// How many particles of a run have fallen due since it was last asked.
+    int TakeDue(Run& run, double time) const;
     void Spawn(int count, const Affine& toWorld);
     void Move(float seconds, const Affine& toWorld);
     Vec2 PickBirthplace() const;

@@ -24,6 +24,13 @@ protected:
     explicit DrawComponent(Role drawRole) : role(drawRole) {}
 };
 
+/// An object's component of that type, unless it is disabled.
+template <std::derived_from<DrawComponent> T>
+T* EnabledOn(const GameObject* object) {
+    T* component = object->GetComponent<T>();
+    return component && component->IsEnabled() ? component : nullptr;
+}
+
 NAMED_ENUM(Blend, Normal, Additive);
 
 /// A component that draws something. A camera draws graphics by `order`, then from far to near, then in tree

@@ -46,8 +46,8 @@ private:
     void DrawWhole(Painter& painter, const Rect& area) const;
     void DrawRoundFill(Painter& painter, const Rect& area) const;
 
-    bool widthFromSprite = false;
-    bool heightFromSprite = false;
+    /// The extents it has given its object; 0 where it has given none.
+    Vec2 sizeFromSprite{0};
 };
 
 Tween TweenFill(Image* image, float to, float seconds);

@@ -84,6 +84,7 @@ private:
     struct Cache;
 
     const std::string& FontName() const;
+    void PrepareGlyphs(Painter& painter, float width);
 
     mutable std::string text;
     std::string key;

@@ -30,4 +30,8 @@ public:
     FIELDS_EXTENDING(MeshRenderer, Graphic, sprite);
 };
 
+/// The way from a point of a line to the left edge of a band two units wide that runs along it. At an end of
+/// the line, the point itself stands for the missing neighbour.
+Vec2 MitreAt(Vec2 before, Vec2 point, Vec2 after);
+
 } // namespace plum

@@ -6,6 +6,7 @@
 #include "engine/graphics/texture_region.h"
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -14,6 +15,7 @@ namespace plum {
 class Device;
 class GlyphCache;
 struct DeviceVertex;
+enum class DeviceBlend;
 
 /// A corner of a polygon. `uv` runs from (0, 0) at the picture's bottom left to (1, 1).
 struct Vertex {
@@ -101,13 +103,14 @@ private:
     void BeginCamera(const Rect& view, const Rect& pixels);
     void BeginGraphic(const Look& graphicLook, const Affine& toWorld, const Rect& worldClip);
     void BeginSheetOver(const Rect& worldArea);
-    /// Ends the top sheet by keeping, or erasing, its shape in the sheet below.
-    void EndSheetAsMask(bool inverted);
-    const Sheet& PopSheet();
+    /// Goes back to the target below the top sheet and combines the two.
+    void CloseSheet(DeviceBlend blend);
 
-    TextureRegion RegionOf(Sprite sprite) const;
+    /// Takes the picture to appear at the size it was drawn for, unless `pixelsPerTexel` says otherwise.
+    TextureRegion RegionOf(Sprite sprite, std::optional<float> pixelsPerTexel = {}) const;
     void Draw(const TextureRegion& region, std::span<const Vertex> corners);
     void Emit(const TextureRegion& region);
+    void FillPixels(const Rect& area, const Texture* texture, DeviceBlend blend);
 
     Device& device;
     GlyphCache& glyphs;

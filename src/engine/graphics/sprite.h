@@ -45,9 +45,12 @@ public:
     SpriteBorder Border() const;
     /// A polygon round what is opaque, from (0, 0) at the bottom left to (1, 1).
     std::span<const Vec2> Outline() const;
+    /// Whether a point lies inside the outline when the picture fills `area`.
+    bool Covers(const Rect& area, Vec2 point) const;
 
 private:
     friend class Atlases;
+    friend struct Codec<Sprite>;
 
     SpriteEntry* entry = nullptr;
 };

@@ -15,6 +15,11 @@ struct Pixel {
     std::uint8_t a = 0;
 };
 
+/// How bright a colour looks.
+inline float Luminance(float red, float green, float blue) {
+    return 0.299f * red + 0.587f * green + 0.114f * blue;
+}
+
 /// Whole pixels counted from the top left corner, as pictures are stored.
 struct PixelRect {
     int x = 0;

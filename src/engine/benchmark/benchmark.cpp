@@ -1,0 +1,34 @@
+#include "engine/benchmark/benchmark.h"
+
+#include <fmt/format.h>
+
+#include <cstdio>
+#include <map>
+
+namespace plum {
+namespace {
+
+/// Filled while the program starts.
+std::map<std::string_view, Figure (*)()>& Figures() {
+    static std::map<std::string_view, Figure (*)()> figures;
+    return figures;
+}
+
+} // namespace
+
+bool AddFigure(std::string_view name, Figure (*measure)()) {
+    return Figures().emplace(name, measure).second;
+}
+
+bool RunBenchmarks() {
+    bool allMet = true;
+    for (const auto& [name, measure] : Figures()) {
+        const Figure figure = measure();
+        fmt::print("{}: {}{}\n", name, figure.text, figure.meetsTarget ? "" : " (misses its target)");
+        std::fflush(stdout);
+        allMet &= figure.meetsTarget;
+    }
+    return allMet;
+}
+
+} // namespace plum

@@ -1,0 +1,36 @@
+#include "engine/graphics/atlas_set.h"
+
+#include "engine/base/per_game.h"
+#include "engine/graphics/atlases.h"
+#include "engine/graphics/renderer.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(AtlasSet);
+
+void AtlasSet::Hold(std::vector<std::string> names) {
+    Atlases& all = PerGame<Atlases>();
+    for (const std::string& name : names) {
+        all.Hold(name);
+    }
+    for (const std::string& name : held) {
+        all.Release(name);
+    }
+    held = std::move(names);
+
+    if (Device* device = PerGame<Renderer>().OpenDevice()) {
+        all.LoadHeld(*device);
+    }
+}
+
+void AtlasSet::OnCreate() {
+    if (held.empty()) {
+        Hold(atlases);
+    }
+}
+
+void AtlasSet::OnDestroy() {
+    Hold({});
+}
+
+} // namespace plum

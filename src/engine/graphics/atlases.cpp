@@ -1,0 +1,194 @@
+#include "engine/graphics/atlases.h"
+
+#include "engine/base/log.h"
+#include "engine/data/resources.h"
+#include "engine/scene/scenes.h"
+
+#include <array>
+
+namespace plum {
+namespace {
+
+/// Smooth scaling looks at two texels each way; further down than this it visibly skips some.
+constexpr float kSmallestSmoothScale = 0.42f;
+
+struct BakedSprite {
+    int page = 0;
+    std::array<int, 4> rect{};
+    Vec2 size{0};
+    Vec2 pivot{0.5f};
+    float pixelsPerUnit = 100;
+    std::array<float, 4> border{};
+    std::vector<Vec2> outline;
+
+    FIELDS(BakedSprite, page, rect, size, pivot, pixelsPerUnit, border, outline);
+};
+
+void ReadEntry(SpriteEntry& entry, Atlas& atlas, const Json& json) {
+    BakedSprite baked;
+    FromJson(baked, json, entry.name);
+    if (baked.page < 0 || baked.page >= std::ssize(atlas.pages) || baked.pixelsPerUnit <= 0 ||
+        baked.size.x <= 0 || baked.size.y <= 0) {
+        return;
+    }
+
+    entry.atlas = &atlas;
+    entry.page = baked.page;
+    entry.texels = {baked.rect[0], baked.rect[1], baked.rect[2], baked.rect[3]};
+    entry.size = baked.size;
+    entry.pivot = baked.pivot;
+    entry.pixelsPerUnit = baked.pixelsPerUnit;
+    entry.border = {baked.border[0], baked.border[1], baked.border[2], baked.border[3]};
+    entry.outline = std::move(baked.outline);
+    if (entry.outline.size() < 3) {
+        entry.outline = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    }
+}
+
+/// A page that cannot be read becomes one clear texel, so that it is reported only once.
+Texture& Load(AtlasPage& page, Device& device) {
+    if (!page.texture) {
+        const std::string path = resources::Locate(page.file);
+        const Bitmap bitmap = Bitmap::LoadPng(path.empty() ? page.file : path);
+        page.texture = std::make_unique<Texture>(device, bitmap.pixels.empty() ? Bitmap(1, 1) : bitmap);
+    }
+    return *page.texture;
+}
+
+std::unique_ptr<Texture> HalfSizeCopy(const Texture& source, Device& device) {
+    auto copy = std::make_unique<Texture>(device, source.Width() / 2, source.Height() / 2, Texture::Use::Target);
+    Texture* const previous = device.Target();
+    device.SetTarget(copy.get());
+    device.Stretch(source, {0, 0, source.Width(), source.Height()});
+    device.SetTarget(previous);
+    return copy;
+}
+
+/// Fetching the picture back from the card is far quicker than decoding its page again.
+std::unique_ptr<Texture> GreyCopy(const Texture& source, PixelRect part, Device& device) {
+    Texture scratch(device, part.width, part.height, Texture::Use::Target);
+    Texture* const previous = device.Target();
+    device.SetTarget(&scratch);
+    device.Stretch(source, part);
+    Bitmap bitmap = device.Read({0, 0, part.width, part.height});
+    device.SetTarget(previous);
+
+    for (Pixel& pixel : bitmap.pixels) {
+        pixel.r = pixel.g = pixel.b = static_cast<std::uint8_t>(Luminance(pixel.r, pixel.g, pixel.b));
+    }
+    return std::make_unique<Texture>(device, bitmap);
+}
+
+} // namespace
+
+Atlases::Atlases() {
+    GameScenes().loaded.Add(this, [this] {
+        for (auto& [name, atlas] : atlases) {
+            atlas.abandoned = true;
+        }
+    });
+}
+
+SpriteEntry& Atlases::Find(std::string_view name) {
+    if (const auto known = sprites.find(name); known != sprites.end()) {
+        return known->second;
+    }
+
+    SpriteEntry& entry = sprites[std::string(name)];
+    entry.name = name;
+    if (const size_t slash = name.find('/'); slash != std::string_view::npos) {
+        Atlas& atlas = AtlasNamed(name.substr(0, slash));
+        if (const Json* json = atlas.index ? (*atlas.index)["sprites"].Find(name.substr(slash + 1)) : nullptr) {
+            ReadEntry(entry, atlas, *json);
+        }
+    }
+    return entry;
+}
+
+SpriteEntry& Atlases::Require(std::string_view name) {
+    SpriteEntry& entry = Find(name);
+    if (!entry.atlas && std::ranges::find(reported, &entry) == reported.end()) {
+        reported.push_back(&entry);
+        LogError("There is no picture \"{}\"", name);
+    }
+    return entry;
+}
+
+Atlas& Atlases::AtlasNamed(std::string_view name) {
+    const auto [place, isNew] = atlases.try_emplace(std::string(name));
+    Atlas& atlas = place->second;
+    const std::string path = fmt::format("art/{}.json", name);
+    if (isNew && resources::Exists(path)) {
+        atlas.index = &resources::LoadJson(path);
+        for (const Json& page : (*atlas.index)["pages"].Items()) {
+            atlas.pages.push_back({"art/" + page["file"].AsText()});
+        }
+    }
+    return atlas;
+}
+
+void Atlases::Hold(const std::string& name) {
+    Atlas& atlas = AtlasNamed(name);
+    if (!atlas.index) {
+        LogError("There is no atlas \"{}\"", name);
+    }
+    ++atlas.holders;
+}
+
+void Atlases::Release(const std::string& name) {
+    Atlas& atlas = AtlasNamed(name);
+    --atlas.holders;
+    atlas.abandoned = true;
+}
+
+void Atlases::LoadHeld(Device& device) {
+    for (auto& [name, atlas] : atlases) {
+        if (atlas.holders > 0) {
+            for (AtlasPage& page : atlas.pages) {
+                Load(page, device);
+            }
+        }
+    }
+}
+
+void Atlases::UnloadAbandoned() {
+    for (auto& [name, atlas] : atlases) {
+        if (!std::exchange(atlas.abandoned, false) || atlas.holders > 0) {
+            continue;
+        }
+        for (AtlasPage& page : atlas.pages) {
+            page.texture.reset();
+            page.halfSize.reset();
+        }
+        for (auto& [spriteName, entry] : sprites) {
+            if (entry.atlas == &atlas) {
+                entry.greyCopy.reset();
+            }
+        }
+    }
+}
+
+TextureRegion Atlases::RegionOf(Sprite sprite, Device& device, float pixelsPerTexel) {
+    const SpriteEntry& entry = *sprite.entry;
+    entry.atlas->abandoned = false;
+    AtlasPage& page = entry.atlas->pages[entry.page];
+    TextureRegion region = TextureRegion::Of(Load(page, device), entry.texels);
+    if (pixelsPerTexel < kSmallestSmoothScale) {
+        if (!page.halfSize) {
+            page.halfSize = HalfSizeCopy(*page.texture, device);
+        }
+        region.texture = page.halfSize.get();
+    }
+    return region;
+}
+
+TextureRegion Atlases::GreyRegionOf(Sprite sprite, Device& device) {
+    SpriteEntry& entry = *sprite.entry;
+    entry.atlas->abandoned = false;
+    if (!entry.greyCopy) {
+        entry.greyCopy = GreyCopy(Load(entry.atlas->pages[entry.page], device), entry.texels, device);
+    }
+    return TextureRegion::Of(*entry.greyCopy);
+}
+
+} // namespace plum

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/base/ref.h"
+#include "engine/graphics/device/device.h"
+#include "engine/graphics/sprite.h"
+#include "engine/graphics/texture_region.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+struct Atlas;
+
+/// What is known of one sprite name. Without an atlas, there is no such picture.
+struct SpriteEntry {
+    std::string name;
+    Atlas* atlas = nullptr;
+    int page = 0;
+    PixelRect texels;
+    Vec2 size{0};
+    Vec2 pivot{0.5f};
+    float pixelsPerUnit = 100;
+    SpriteBorder border;
+    std::vector<Vec2> outline;
+    std::unique_ptr<Texture> greyCopy;
+};
+
+struct AtlasPage {
+    std::string file;
+    std::unique_ptr<Texture> texture;
+    /// For pictures that appear so small that they would flicker: SDL's renderer has no mipmaps.
+    std::unique_ptr<Texture> halfSize;
+};
+
+struct Atlas {
+    /// Null when there is no such atlas.
+    const Json* index = nullptr;
+    std::vector<AtlasPage> pages;
+    int holders = 0;
+    /// Whoever wanted it may be gone: unless it is held or drawn again, it goes after the next frame.
+    bool abandoned = false;
+};
+
+/// The running game's baked pictures: their measures always, their textures while they are needed.
+class Atlases : public Object {
+public:
+    Atlases();
+
+    /// Quietly gives an entry without an atlas for an unknown name.
+    SpriteEntry& Find(std::string_view name);
+    /// As `Find`, but says once that a name is unknown.
+    SpriteEntry& Require(std::string_view name);
+
+    void Hold(const std::string& atlas);
+    void Release(const std::string& atlas);
+    void LoadHeld(Device& device);
+    void UnloadAbandoned();
+
+    /// Loads the page if need be. `pixelsPerTexel` says how large it is going to appear.
+    TextureRegion RegionOf(Sprite sprite, Device& device, float pixelsPerTexel);
+    TextureRegion GreyRegionOf(Sprite sprite, Device& device);
+
+    static Vec2 TexelsOf(Sprite sprite) { return Vec2(sprite.entry->texels.width, sprite.entry->texels.height); }
+
+private:
+    Atlas& AtlasNamed(std::string_view name);
+
+    std::map<std::string, Atlas, std::less<>> atlases;
+    std::map<std::string, SpriteEntry, std::less<>> sprites;
+    std::vector<const SpriteEntry*> reported;
+};
+
+} // namespace plum

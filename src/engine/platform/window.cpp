@@ -1,0 +1,79 @@
+#include "engine/platform/window.h"
+
+#include "engine/game.h"
+#include "engine/graphics/renderer.h"
+#include "engine/platform/frame_pacer.h"
+#include "engine/platform/stopwatch.h"
+#include "engine/platform/window_events.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <csignal>
+#include <thread>
+
+namespace plum {
+namespace {
+
+/// How often a paused game looks whether it has been told to end.
+constexpr int kPausedWaitMilliseconds = 100;
+
+/// A signal handler can reach nothing but a flag of the process.
+volatile std::sig_atomic_t toldToEnd = 0;
+
+void ListenForSignals() {
+    toldToEnd = 0;
+    for (const int signal : {SIGTERM, SIGINT, SIGHUP}) {
+        std::signal(signal, [](int) { toldToEnd = 1; });
+    }
+}
+
+void SetInputHints() {
+    // Each touch is to count once: as a finger or as the mouse, never as both.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+}
+
+} // namespace
+
+bool RunInWindow(Game& game, const std::string& title, const std::function<void()>& start) {
+    SetInputHints();
+    const std::shared_ptr<Device> device = Device::OpenWindow(title, game.ScreenSize());
+    if (!device) {
+        return false;
+    }
+
+    ListenForSignals();
+    Renderer& renderer = PerGame<Renderer>();
+    renderer.UseDevice(device);
+    game.SetScreenSize(device->WindowPixels());
+    if (start) {
+        start();
+    }
+
+    WindowEvents events(game, *device);
+    FramePacer pacer(StopwatchSeconds());
+    while (!game.IsQuitRequested() && !toldToEnd) {
+        events.Poll();
+        if (events.IsOutOfSight()) {
+            SDL_WaitEventTimeout(nullptr, kPausedWaitMilliseconds);
+            pacer = FramePacer(StopwatchSeconds());
+            continue;
+        }
+
+        for (int due = pacer.TakeDueTicks(StopwatchSeconds()); due > 0 && !game.IsQuitRequested(); --due) {
+            game.Tick();
+        }
+        renderer.DrawFrame(nullptr);
+        device->Present();
+        std::this_thread::sleep_for(std::chrono::duration<double>(pacer.NextTickTime() - StopwatchSeconds()));
+    }
+
+    game.Quit();
+    return true;
+}
+
+} // namespace plum
