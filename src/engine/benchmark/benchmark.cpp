@@ -1,5 +1,8 @@
 #include "engine/benchmark/benchmark.h"
 
+#include "engine/base/files.h"
+#include "engine/game.h"
+
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -15,6 +18,15 @@ std::map<std::string_view, Figure (*)()>& Figures() {
 }
 
 } // namespace
+
+ScratchGame::ScratchGame()
+    : folder(files::MakeTemporaryFolder()),
+      game(std::make_unique<Game>(GameOptions{.dataFolder = folder + "/data"})) {}
+
+ScratchGame::~ScratchGame() {
+    game.reset();
+    files::Remove(folder);
+}
 
 bool AddFigure(std::string_view name, Figure (*measure)()) {
     return Figures().emplace(name, measure).second;

@@ -2,6 +2,7 @@
 
 #include "engine/platform/stopwatch.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -12,13 +13,30 @@
 ///         return {fmt::format("{:.2f} s", seconds), seconds <= 1};
 ///     }
 ///
-/// No game is running when the body is called: it makes its own.
+/// No game is running when the body is called: it makes its own, a `ScratchGame`.
 #define BENCHMARK_FIGURE(name)                                                                               \
     static ::plum::Figure MeasureFigure_##name();                                                            \
     static const bool kFigureAdded_##name = ::plum::AddFigure(#name, &MeasureFigure_##name);                 \
     static ::plum::Figure MeasureFigure_##name()
 
 namespace plum {
+
+class Game;
+
+/// A headless game for one measurement, on an empty data folder that goes with it.
+class ScratchGame {
+public:
+    ScratchGame();
+    ~ScratchGame();
+
+    Game& operator*() const { return *game; }
+
+    Game* operator->() const { return game.get(); }
+
+private:
+    std::string folder;
+    std::unique_ptr<Game> game;
+};
 
 struct Figure {
     std::string text;

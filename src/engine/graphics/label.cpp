@@ -15,7 +15,7 @@ namespace {
 // Defaults, as shares of the letters' size.
 constexpr float kOutlineWidth = 0.095f;
 constexpr float kShadowDrop = 0.07f;
-constexpr float kSmallestSize = 0.4f;
+constexpr float kSmallestSize = 0.33f;
 /// The outline sits lower than the letters by this share of its width, which makes them look thick.
 constexpr float kOutlineDrop = 0.38f;
 /// Any wider, and a character would not fit a page of the glyph cache.
@@ -97,7 +97,8 @@ const std::string& Label::FontName() const {
 }
 
 Vec2 Label::PreferredSize(float width) const {
-    const TextBox box{.room = {width, 0}, .size = size, .smallestSize = size, .lineSpacing = lineSpacing, .wrap = wrap};
+    const TextBox box{
+        .room = {width, 0}, .size = size, .smallestSize = size, .lineSpacing = lineSpacing, .wrap = wrap};
     return LayOutText(Text(), PerGame<FontLibrary>().Get(FontName()), box).extent;
 }
 
@@ -125,7 +126,8 @@ int Label::CharacterCount() const {
 /// `width` is that of the outline, in em.
 void Label::PrepareGlyphs(Painter& painter, float width) {
     GlyphCache& glyphs = painter.Glyphs();
-    const int texels = GlyphCache::ChooseSize(cache->layout.size * painter.PixelsPerUnit(), cache->style.size);
+    const int texels =
+        GlyphCache::ChooseSize(cache->layout.size * painter.PixelsPerUnit(), cache->style.size);
     const Cache::GlyphStyle style{glyphs.Generation(), texels, static_cast<int>(std::lround(width * texels))};
     if (style == cache->style && !cache->letters.empty()) {
         return;
@@ -148,10 +150,14 @@ void Label::Draw(Painter& painter) {
         return;
     }
 
-    const float width = !outline ? 0 : outlineWidth ? std::clamp(*outlineWidth / size, 0.0f, kWidestOutline) : kOutlineWidth;
+    const float width = !outline       ? 0
+                        : outlineWidth ? std::clamp(*outlineWidth / size, 0.0f, kWidestOutline)
+                                       : kOutlineWidth;
     PrepareGlyphs(painter, width);
 
-    const size_t count = visibleCharacters < 0 ? layout.characters.size() : std::min<size_t>(layout.characters.size(), visibleCharacters);
+    const size_t count = visibleCharacters < 0
+                             ? layout.characters.size()
+                             : std::min<size_t>(layout.characters.size(), visibleCharacters);
     const Vec2 corner = Owner()->LocalRect().min;
     const auto drawGlyph = [&](size_t index, const Glyph* glyph, Vec2 offset, Color tint) {
         if (glyph && glyph->region.texture) {
@@ -167,7 +173,8 @@ void Label::Draw(Painter& painter) {
         }
     };
 
-    // Outlines overlap each other and lie under the letters; fading faster keeps a fading text from darkening.
+    // Outlines overlap each other and lie under the letters; fading faster keeps a fading text from
+    // darkening.
     painter.SetColor(kWhite.WithAlpha(Clamp01(color.a) * Clamp01(color.a)));
     const Vec2 outlineOffset(0, -kOutlineDrop * width);
     if (shadow) {
@@ -179,7 +186,8 @@ void Label::Draw(Painter& painter) {
 
     painter.SetColor(kWhite.WithAlpha(color.a));
     for (size_t index = 0; index < count; ++index) {
-        drawGlyph(index, cache->letters[index].body, Vec2(0), layout.characters[index].color.value_or(color.WithAlpha(1)));
+        drawGlyph(index, cache->letters[index].body, Vec2(0),
+                  layout.characters[index].color.value_or(color.WithAlpha(1)));
     }
 }
 

@@ -68,7 +68,7 @@ public:
     std::optional<Vec2> shadowOffset;
     bool wrap = true;
     bool shrink = true;
-    /// How small it may shrink; by default to 40 % of `size`.
+    /// How small it may shrink; by default to a third of `size`.
     std::optional<float> minSize;
     /// From baseline to baseline, as a multiple of `size`.
     float lineSpacing = 1.25f;

@@ -30,8 +30,9 @@ Vec2 MitreAt(Vec2 before, Vec2 point, Vec2 after) {
 
 void MeshRenderer::Draw(Painter& painter) {
     for (size_t first = 0; first + 2 < triangles.size(); first += 3) {
-        painter.DrawRepeating(sprite, std::array{vertices.at(triangles[first]), vertices.at(triangles[first + 1]),
-                                                 vertices.at(triangles[first + 2])});
+        painter.DrawRepeating(sprite,
+                              std::array{vertices.at(triangles[first]), vertices.at(triangles[first + 1]),
+                                         vertices.at(triangles[first + 2])});
     }
 }
 
@@ -57,16 +58,19 @@ void MeshRenderer::AddBand(std::span<const Vec2> line, float width, float repeat
         return line[closed ? (index + count) % count : std::clamp(index, 0, count - 1)];
     };
 
-    std::vector<Vertex> strip;
-    float along = 0;
-    for (int index = 0; index < count + (closed ? 1 : 0); ++index) {
-        const Vec2 point = pointAt(index);
-        const Vec2 left = MitreAt(pointAt(index - 1), point, pointAt(index + 1)) * (width / 2);
-        strip.push_back({point + left, {along, 1}});
-        strip.push_back({point - left, {along, 0}});
-        along += glm::distance(point, pointAt(index + 1)) / repeatLength;
+    // Each stretch has corners of its own: shared ones would shear the picture towards a mitre.
+    float travelled = 0;
+    for (int first = 0; first < (closed ? count : count - 1); ++first) {
+        const Vec2 from = pointAt(first);
+        const Vec2 forwards = Rotated(LeftOf(from, pointAt(first + 1)), -90);
+        const auto corner = [&](int index, float side) {
+            const Vec2 left = MitreAt(pointAt(index - 1), pointAt(index), pointAt(index + 1));
+            const Vec2 place = pointAt(index) + left * (width * (side - 0.5f));
+            return Vertex{place, {(travelled + glm::dot(place - from, forwards)) / repeatLength, side}};
+        };
+        AddStrip(std::array{corner(first, 1), corner(first, 0), corner(first + 1, 1), corner(first + 1, 0)});
+        travelled += glm::distance(from, pointAt(first + 1));
     }
-    AddStrip(strip);
 }
 
 void MeshRenderer::SetGrid(const Rect& area, int columns, int rows) {

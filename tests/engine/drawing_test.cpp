@@ -1,0 +1,282 @@
+#include "engine/graphics/atlas_set.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/clipping.h"
+#include "engine/graphics/draw_rank.h"
+#include "engine/graphics/hole_overlay.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
+#include "engine/graphics/render_target.h"
+#include "engine/graphics/screenshot.h"
+#include "engine/graphics/sprite_renderer.h"
+#include "engine/platform/frame_pacer.h"
+#include "engine/scene/prefab.h"
+#include "support/game_test.h"
+
+namespace plum {
+namespace {
+
+constexpr Color kRed{1, 0, 0};
+constexpr Color kGreen{0, 1, 0};
+constexpr Color kBlue{0, 0, 1};
+
+/// A black screen of 100 x 200 pixels, seen by a camera whose world unit is one pixel.
+class Drawing : public GameTest {
+protected:
+    Drawing() {
+        game->SetScreenSize({100, 200});
+        camera = GameObject::Create("Camera")->AddComponent<Camera>();
+        camera->halfHeight = 100;
+    }
+
+    /// Replaces what is on the stage.
+    void Stage(const std::string& children) {
+        if (stage) {
+            stage->Destroy();
+        }
+        stage = InstantiateNode(Json::Parse(R"({"children": [)" + children + "]}").value());
+        Step();
+    }
+
+    void ExpectColor(Vec2 world, Color expected) {
+        const Bitmap picture = CaptureScreen();
+        ASSERT_FALSE(picture.pixels.empty());
+        const Vec2 screen = camera->WorldToScreen(world);
+        const Pixel pixel = picture.At(screen.x, picture.height - 1 - static_cast<int>(screen.y));
+        const Color seen = Color{1.0f * pixel.r, 1.0f * pixel.g, 1.0f * pixel.b, 255} * (1.0f / 255);
+        EXPECT_LT(glm::distance(Vec3(seen.r, seen.g, seen.b), Vec3(expected.r, expected.g, expected.b)),
+                  0.03f)
+            << "at " << world.x << ", " << world.y << ": " << seen.ToHex() << ", not " << expected.ToHex();
+    }
+
+    Camera* camera = nullptr;
+    Ref<GameObject> stage;
+};
+
+TEST_F(Drawing, WhatIsDrawnOnTopAlsoRanksHighest) {
+    const std::string red = R"("name": "Red", "size": 20, "Image": {"color": "#ff0000"})";
+    const std::string green = R"("name": "Green", "size": 20, "Image": {"color": "#00ff00"})";
+    const std::string raisedGreen =
+        R"("name": "Green", "size": 20, "Image": {"color": "#00ff00", "order": 1})";
+    // In every case green must win; {0} is red, {1} green and {2} green of order 1.
+    const std::pair<const char*, const char*> cases[] = {
+        {"tree order", "{{{0}}}, {{{1}}}"},
+        {"child over parent", R"({{{0}, "children": [{{{1}}}]}})"},
+        {"nearer", R"({{{1}, "at": [0, 0, -1]}}, {{{0}}})"},
+        {"depth is inherited", R"({{"at": [0, 0, -2], "children": [{{{1}, "at": [0, 0, 1]}}]}}, {{{0}}})"},
+        {"order before depth", R"({{{2}}}, {{{0}, "at": [0, 0, -5]}})"},
+        {"group ignores depth", R"({{"DrawGroup": 0, "children": [{{{0}, "at": [0, 0, -5]}}, {{{1}}}]}})"},
+        {"group's order", R"({{"DrawGroup": 2, "children": [{{{1}}}]}}, {{{0}, "at": [0, 0, -5]}})"},
+        {"inner group", R"({{"DrawGroup": 0, "children": [{{{1}, "DrawGroup": 0}}, {{{0}}}]}})"},
+        {"later camera",
+         R"({{{1}, "layer": "top"}}, {{{0}}}, {{"Camera": {{"order": 1, "layers": ["top"]}}}})"},
+    };
+    for (const auto& [name, nodes] : cases) {
+        SCOPED_TRACE(name);
+        Stage(fmt::format(fmt::runtime(nodes), red, green, raisedGreen));
+        ExpectColor({0, 0}, kGreen);
+        EXPECT_TRUE(DrawRank::Of(stage->Find("Green")) > DrawRank::Of(stage->Find("Red")));
+    }
+}
+
+TEST_F(Drawing, LooksCombineWithWhatLiesBelow) {
+    const std::pair<const char*, Color> cases[] = {
+        {R"("Image": {"color": "#ff000080"})", {0.5f, 0, 0.5f}},
+        {R"("Image": {"color": "#ff0000", "blend": "Additive"})", {1, 0, 1}},
+        {R"("Image": {"color": "#ff0000", "brightness": 0.5})", {0.5f, 0, 0}},
+        {R"("Image": {"color": "#404040", "brightness": 2, "flash": "#00ff00"})", {0.25f, 0.5f, 0.25f}},
+        {R"("Image": {"sprite": "ui/white", "color": "#ff0000", "grey": true})", {0.3f, 0.3f, 0.3f}},
+        {R"("CanvasGroup": 0.5, "children": [{"size": 9, "CanvasGroup": 0.5, "Image": {}}])",
+         {0.25f, 0.25f, 1}},
+        {R"("CanvasGroup": 1.4, "Image": {"color": "#ff000080"})", {0.5f, 0, 0.5f}},
+        {R"("Image": {"enabled": false})", kBlue},
+        {R"("layer": "unseen", "Image": {})", kBlue},
+    };
+    camera->background = kBlue;
+    for (const auto& [node, expected] : cases) {
+        SCOPED_TRACE(node);
+        Stage(fmt::format(R"({{"size": 20, {}}})", node));
+        ExpectColor({0, 0}, expected);
+    }
+}
+
+TEST_F(Drawing, WhatIsClippedAwayIsNeitherSeenNorTouched) {
+    const struct {
+        const char* holder;
+        Vec2 shown;
+        Vec2 hidden;
+    } cases[] = {
+        {R"("ClipRect": {})", {25, 25}, {35, 0}},
+        {R"("Mask": "ui/circle")", {0, 20}, {27, 27}},
+        {R"("Mask": {"sprite": "ui/circle", "inverted": true})", {40, 0}, {0, 20}},
+    };
+
+    for (const auto& [holder, shown, hidden] : cases) {
+        SCOPED_TRACE(holder);
+        Stage(fmt::format(R"({{"size": 60, {}, "children": [{{"name": "In", "size": 90, "Image": {{}}}}]}},
+                             {{"at": [0, 80], "size": 10, "Image": {{"color": "#ff0000"}}}})",
+                          holder));
+        ExpectColor(shown, kWhite);
+        ExpectColor(hidden, kBlack);
+        ExpectColor({0, 80}, kRed);
+        EXPECT_FALSE(IsClippedAway(stage->Find("In"), shown));
+        EXPECT_TRUE(IsClippedAway(stage->Find("In"), hidden));
+    }
+}
+
+TEST_F(Drawing, MasksNest) {
+    Stage(R"({"size": 80, "Mask": "ui/circle", "children": [
+               {"size": 30, "Mask": {"inverted": true}, "children": [{"size": 100, "Image": {}}]}]})");
+    ExpectColor({0, 0}, kBlack);
+    ExpectColor({25, 0}, kWhite);
+    ExpectColor({37, 37}, kBlack);
+}
+
+TEST_F(Drawing, PartlyFilledImagesGrowFromTheirSide) {
+    const struct {
+        const char* from;
+        float fill;
+        Vec2 shown;
+        Vec2 hidden;
+    } cases[] = {
+        {"Left", 0.25f, {-25, 0}, {-15, 0}},
+        {"Right", 0.25f, {25, 0}, {15, 0}},
+        {"Bottom", 0.75f, {0, 15}, {0, 25}},
+        {"Top", 0.5f, {0, 5}, {0, -5}},
+        {"Clockwise", 0.125f, {10, 30}, {30, 10}},
+        {"Clockwise", 0.75f, {-20, -10}, {-20, 10}},
+        {"CounterClockwise", 0.25f, {-20, 20}, {20, 20}},
+    };
+
+    for (const auto& [from, fill, shown, hidden] : cases) {
+        SCOPED_TRACE(from);
+        Stage(fmt::format(R"({{"size": 80, "Image": {{"fillFrom": "{}", "fill": {}}}}})", from, fill));
+        ExpectColor(shown, kWhite);
+        ExpectColor(hidden, kBlack);
+    }
+}
+
+TEST_F(Drawing, OverlayOpensAHoleOverAnObjectOfAnotherCamera) {
+    camera->background = kWhite;
+    Stage(R"({"Camera": {"halfHeight": 10, "layers": ["board"]}},
+             {"name": "Cell", "layer": "board", "at": [2, 5], "size": 3},
+             {"HoleOverlay": {}})");
+    HoleOverlay* overlay = stage->GetComponentInChildren<HoleOverlay>();
+    overlay->AddHole(HoleShape::Circle, stage->Find("Cell"));
+
+    EXPECT_EQ(PositionSeenFrom(overlay->Owner(), stage->Find("Cell")), Vec3(20, 50, 0));
+    ExpectColor({20, 60}, kWhite);
+    ExpectColor({33, 63}, {0.4f, 0.4f, 0.4f});
+    EXPECT_TRUE(overlay->IsOpenAt({20, 60}));
+    EXPECT_FALSE(overlay->IsOpenAt({33, 63}));
+}
+
+TEST_F(Drawing, CaptureKeepsThePictureUpright) {
+    Stage(
+        R"({"name": "Mark", "at": [0, 60], "size": 40, "Image": {"color": "#ff0000"}}, {"TargetImage": {}})");
+    CaptureScreen();
+    const auto target = std::make_shared<RenderTarget>(3);
+    camera->Capture(target);
+    stage->Find("Mark")->SetActive(false);
+    stage->GetComponentInChildren<TargetImage>()->target = target;
+
+    EXPECT_EQ(target->Size(), Vec2(33, 66));
+    ExpectColor({0, 60}, kRed);
+    ExpectColor({0, -60}, kBlack);
+}
+
+TEST_F(Drawing, OnlyScreensBeyondThePhoneShapesGetBars) {
+    const std::pair<Vec2, Rect> cases[] = {
+        {{300, 400}, {{0, 0}, {300, 400}}},
+        {{90, 210}, {{0, 0}, {90, 210}}},
+        {{500, 400}, {{100, 0}, {400, 400}}},
+        {{90, 250}, {{0, 20}, {90, 230}}},
+    };
+    camera->background = kRed;
+    for (const auto& [screen, viewport] : cases) {
+        game->SetScreenSize(screen);
+        EXPECT_EQ(Viewport(), viewport);
+        EXPECT_NEAR(glm::distance(camera->WorldToScreen(camera->WorldView().max), viewport.max), 0, 0.01f);
+    }
+    ExpectColor({0, 95}, kRed);
+    ExpectColor({0, 105}, kBlack);
+
+    camera->minHalfWidth = 90;
+    EXPECT_NEAR(camera->HalfExtents().y, 210, 0.01f);
+}
+
+TEST_F(Drawing, ImagesTakeTheSizeThatTheDataLeavesOpen) {
+    Stage(
+        R"({"Image": "ui/heart"}, {"size": [50, 0], "Image": "ui/heart"}, {"size": 7, "Image": "ui/heart"})");
+    const Vec2 heart = Sprite("ui/heart").Size();
+    EXPECT_EQ(stage->Child(0)->size, heart);
+    EXPECT_FLOAT_EQ(stage->Child(1)->size.y, 50 * heart.y / heart.x);
+
+    for (Image* image : stage->GetComponentsInChildren<Image>()) {
+        image->SetSprite("ui/panel");
+    }
+    EXPECT_EQ(stage->Child(0)->size, Sprite("ui/panel").Size());
+    EXPECT_EQ(stage->Child(2)->size, Vec2(7));
+    EXPECT_EQ(CurrentDrawStatistics().textureMegabytes, 0) << "measures must need no texture";
+}
+
+TEST_F(Drawing, AMissingPictureIsReportedAndDrawsNothing) {
+    ExpectError("ui/no_such_picture");
+    Stage(R"({"size": 20, "Image": "ui/no_such_picture"})");
+    ExpectColor({0, 0}, kBlack);
+    EXPECT_FALSE(Sprite::Exists("../ui/heart"));
+}
+
+TEST_F(Drawing, AtlasesStayWhileTheyAreHeld) {
+    const auto megabytesAfterAFrame = [] {
+        CaptureScreen();
+        return CurrentDrawStatistics().textureMegabytes;
+    };
+    Stage(R"({"AtlasSet": ["ui"]})");
+    EXPECT_GT(megabytesAfterAFrame(), 1);
+    Stage(R"({"AtlasSet": ["ui"]})");
+    EXPECT_GT(megabytesAfterAFrame(), 1);
+    Stage("");
+    EXPECT_EQ(megabytesAfterAFrame(), 0);
+}
+
+TEST_F(Drawing, ClippedSpritesShareOneCallAndLabelsAnother) {
+    Stage(R"({"size": 9, "ClipRect": {}, "SpriteRenderer": {"sprite": "ui/white", "size": 20}},
+             {"SpriteRenderer": {"sprite": "ui/white", "size": 20, "blend": "Additive", "brightness": 2}},
+             {"Label": {"text": "One", "size": 20, "outline": "#000000"}}, {"Label": "二"})");
+    CaptureScreen();
+    EXPECT_EQ(CurrentDrawStatistics().drawCalls, 2);
+}
+
+TEST_F(Drawing, LettersAreTypedInTheirFinalPlaces) {
+    Stage(R"({"Label": {"text": "<color=#ff0000>H</color>\nH", "size": 80, "color": "#00ff00"}})");
+    const Vec2 upperBar(0, 51);
+    const Vec2 lowerBar(0, -49);
+    ExpectColor(upperBar, kRed);
+    ExpectColor(lowerBar, kGreen);
+
+    stage->GetComponentInChildren<Label>()->visibleCharacters = 1;
+    ExpectColor(upperBar, kRed);
+    ExpectColor(lowerBar, kBlack);
+}
+
+TEST_F(Drawing, TheGalleryDrawsWithoutAFault) {
+    GameScenes().LoadNow("DrawingGallery");
+    StepSeconds(1);
+    CaptureScreen();
+    EXPECT_THAT(CurrentDrawStatistics().drawCalls, testing::AllOf(testing::Gt(10), testing::Lt(60)));
+}
+
+TEST(FramePacer, KeepsTheGamesSpeedButDropsAStall) {
+    FramePacer pacer(0);
+    int ticks = 0;
+    for (int frame = 0; frame < 25; ++frame) {
+        ticks += pacer.TakeDueTicks(frame / 25.0);
+    }
+    EXPECT_EQ(ticks, 58);
+    EXPECT_EQ(pacer.TakeDueTicks(0.961), 0);
+    EXPECT_EQ(pacer.TakeDueTicks(30), FramePacer::kMostTicksAFrame);
+    EXPECT_EQ(pacer.TakeDueTicks(30.02), 1);
+}
+
+} // namespace
+} // namespace plum
