@@ -61,7 +61,9 @@ def _simplify(points) -> list:
     """Douglas and Peucker's method. The last point is left out."""
     first, last = points[0], points[-1]
     length = math.dist(first, last)
-    distances = [abs(_cross(first, last, point)) / length if length else math.dist(first, point) for point in points]
+    distances = [
+        abs(_cross(first, last, point)) / length if length else math.dist(first, point) for point in points
+    ]
     farthest = distances.index(max(distances))
     if distances[farthest] <= TOLERANCE:
         return [first]

@@ -28,7 +28,9 @@ class Page:
         """The picture's rectangle on this page, or None if there is no room."""
         width, height = (side + 2 * self.padding for side in image.size)
         fitting = [
-            (top, left) for left, top, right, bottom in self.free if right - left >= width and bottom - top >= height
+            (top, left)
+            for left, top, right, bottom in self.free
+            if right - left >= width and bottom - top >= height
         ]
         if not fitting:
             return None
@@ -50,10 +52,17 @@ class Page:
             pieces.add((area[0], bottom, area[2], area[3]))
 
         def lies_in(inner, outer):
-            return outer[0] <= inner[0] and outer[1] <= inner[1] and outer[2] >= inner[2] and outer[3] >= inner[3]
+            return (
+                outer[0] <= inner[0]
+                and outer[1] <= inner[1]
+                and outer[2] >= inner[2]
+                and outer[3] >= inner[3]
+            )
 
         pieces = [area for area in pieces if area[0] < area[2] and area[1] < area[3]]
-        self.free = [area for area in pieces if not any(other != area and lies_in(area, other) for other in pieces)]
+        self.free = [
+            area for area in pieces if not any(other != area and lies_in(area, other) for other in pieces)
+        ]
 
     def size(self) -> tuple[int, int]:
         width = max(left + image.width for left, _, image in self.placed)

@@ -55,7 +55,9 @@ def _sprite_of_file(path: Path) -> Sprite:
     svg = path.read_text()
     root = ElementTree.fromstring(svg)
     size = tuple(round(float(root.attrib[side].removesuffix("px"))) for side in ("width", "height"))
-    return Sprite(path, path.stem, svg, size, False, {"size": size, "pivot": (0.5, 0.5), "pixelsPerUnit": 100})
+    return Sprite(
+        path, path.stem, svg, size, False, {"size": size, "pivot": (0.5, 0.5), "pixelsPerUnit": 100}
+    )
 
 
 def _sprite_of_picture(picture) -> Sprite:

@@ -42,7 +42,9 @@ def pack_atlas(atlas: str, sprites: list[Sprite], cache: Cache, workers) -> dict
             raise BakeError(sprite.source, f"{sprite.name} is over {limit} texels long; lower its resolution")
 
     images = workers.map(lambda sprite: sprite.render(cache), sprites)
-    tallest_first = sorted(zip(sprites, images), key=lambda pair: (-pair[1].height, -pair[1].width, pair[0].name))
+    tallest_first = sorted(
+        zip(sprites, images), key=lambda pair: (-pair[1].height, -pair[1].width, pair[0].name)
+    )
     pages = []
     entries = {}
     for sprite, image in tallest_first:
@@ -64,7 +66,9 @@ def bake_atlases(sources: Path, cache: Cache) -> dict[str, str]:
 
     def bake_atlas(atlas):
         sprites = atlases[atlas]
-        contents = [(sprite.name, sprite.svg, sprite.texels, sprite.alone, sprite.facts) for sprite in sprites]
+        contents = [
+            (sprite.name, sprite.svg, sprite.texels, sprite.alone, sprite.facts) for sprite in sprites
+        ]
         key = content_hash("atlas", BAKER_VERSION, atlas, contents)
         return cached_files(cache, key, lambda: pack_atlas(atlas, sprites, cache, workers))
 
@@ -74,7 +78,9 @@ def bake_atlases(sources: Path, cache: Cache) -> dict[str, str]:
 
 
 def bake(sources: Path, out: Path, cache: Cache):
-    texts = [part for path in source_files(sources) for part in (path.relative_to(sources), path.read_bytes())]
+    texts = [
+        part for path in source_files(sources) for part in (path.relative_to(sources), path.read_bytes())
+    ]
     key = content_hash("art", BAKER_VERSION, *texts)
     files = cached_files(cache, key, lambda: bake_atlases(sources, cache))
 

@@ -9,7 +9,9 @@ def _stops(stops) -> str:
     text = ""
     for index, stop in enumerate(stops):
         offset, colour, *opacity = (index / (len(stops) - 1), stop) if isinstance(stop, str) else stop
-        text += element("stop", offset=offset, stop_color=colour, stop_opacity=opacity[0] if opacity else None)
+        text += element(
+            "stop", offset=offset, stop_color=colour, stop_opacity=opacity[0] if opacity else None
+        )
     return text
 
 

@@ -68,7 +68,14 @@ def plum() -> str:
     )
 
 
-_PIECES = {"red": strawberry, "orange": pumpkin, "yellow": starflower, "green": clover, "blue": drop, "purple": plum}
+_PIECES = {
+    "red": strawberry,
+    "orange": pumpkin,
+    "yellow": starflower,
+    "green": clover,
+    "blue": drop,
+    "purple": plum,
+}
 
 
 def piece(colour: str) -> str:

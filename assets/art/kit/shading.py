@@ -22,7 +22,9 @@ def _reflection(tone) -> str:
     return radial(*stops, centre=(0.6, 1.2), radius=0.46)
 
 
-def body(path, tone, outline=OUTLINE, paint=None, inside="", shine=None, shadow=0, rim=0.28, holes=False) -> str:
+def body(
+    path, tone, outline=OUTLINE, paint=None, inside="", shine=None, shadow=0, rim=0.28, holes=False
+) -> str:
     """One lit, glossy part.
 
     `paint` replaces the round light (try `upright(tone)`), `inside` is a drawing clipped to the body,
@@ -90,7 +92,9 @@ def glow(x, y, radius, colour="#ffffff", opacity=1) -> str:
 def rays(x, y, radius, count=12, colour="#ffffff", opacity=1) -> str:
     """Beams of light that fade outwards."""
     half = 90 / count
-    beams = "".join(sector(x, y, radius, angle - half, angle + half) for _, _, angle in around(x, y, 0, count))
+    beams = "".join(
+        sector(x, y, radius, angle - half, angle + half) for _, _, angle in around(x, y, 0, count)
+    )
     stops = (0, colour, 1), (0.45, colour, 0.6), (1, colour, 0)
     return fill(beams, radial(*stops, centre=(x, y), radius=radius, absolute=True), opacity)
 

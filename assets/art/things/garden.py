@@ -27,19 +27,29 @@ BLOSSOM_TONES = ("pink", "white", "yellow")
 
 def leaf(x, y, length, angle, tone="leaf") -> str:
     colours = TONES[tone]
-    vein = stroke(line(polar(x, y, length * 0.1, angle), polar(x, y, length * 0.72, angle)), colours.dark, length / 22)
+    vein = stroke(
+        line(polar(x, y, length * 0.1, angle), polar(x, y, length * 0.72, angle)), colours.dark, length / 22
+    )
     return body(leaf_shape(x, y, length, angle), tone, min(length / 11, 6), inside=vein, rim=0.16)
 
 
 def blossom(x, y, radius, tone="pink", angle=0) -> str:
     colours = TONES[tone]
-    petals = [ellipse(petal_x, petal_y, 21, 19, turn) for petal_x, petal_y, turn in around(0, 0, 26, 5, angle - 90)]
+    petals = [
+        ellipse(petal_x, petal_y, 21, 19, turn) for petal_x, petal_y, turn in around(0, 0, 26, 5, angle - 90)
+    ]
     paint = radial(colours.middle, colours.light, colours.highlight, centre=(0, 0), radius=54, absolute=True)
     folds = "".join(line((0, 0), point[:2]) for point in around(0, 0, 33, 5, angle - 54))
     flower = group(
         melted(petals, tone, 5, paint),
         stroke(folds, colours.dark, 3, 0.7),
-        body(ellipse(0, 0, 13), "orange" if tone == "yellow" else "yellow", 3.6, shine=(-4, -5, 4, 3, -30), rim=0),
+        body(
+            ellipse(0, 0, 13),
+            "orange" if tone == "yellow" else "yellow",
+            3.6,
+            shine=(-4, -5, 4, 3, -30),
+            rim=0,
+        ),
     )
     return place(flower, x, y, radius / 50)
 
@@ -55,12 +65,18 @@ def bush(x, y, width, height, blossoms=6, tone="leaf", seed=0) -> str:
     colours = TONES[tone]
 
     def spots(reach, count, start):
-        return [(x + across * width / 2, y + down * height / 2) for across, down, _ in around(0, 0, reach, count, start)]
+        return [
+            (x + across * width / 2, y + down * height / 2)
+            for across, down, _ in around(0, 0, reach, count, start)
+        ]
 
     crown = [(spot_x - width * 0.07, spot_y - height * 0.13) for spot_x, spot_y in spots(0.56, 9, 10)]
     texture = group(
         fill(scalloped(crown), colours.highlight, 0.3),
-        (fill(leaf_shape(*spot, 24, chance.uniform(0, 180)), colours.dark, 0.4) for spot in spots(0.7, 11, 25)),
+        (
+            fill(leaf_shape(*spot, 24, chance.uniform(0, 180)), colours.dark, 0.4)
+            for spot in spots(0.7, 11, 25)
+        ),
     )
     flowers = group(
         blossom(*spot, chance.uniform(19, 26), BLOSSOM_TONES[(seed + index) % 3], chance.uniform(0, 72))
@@ -105,7 +121,9 @@ def acorn() -> str:
     weave = "".join(line((x, 10), (x + 30, 50)) + line((x + 30, 10), (x, 50)) for x in range(-16, 90, 15))
     cap = "M13,46C10,26 30,17 50,17C70,17 90,26 87,46C76,53 24,53 13,46Z"
     nut = group(
-        body("M21,42H79C83,70 66,86 56,90L50,97L44,90C34,86 17,70 21,42Z", "gold", shine=(32, 64, 4, 10, -16)),
+        body(
+            "M21,42H79C83,70 66,86 56,90L50,97L44,90C34,86 17,70 21,42Z", "gold", shine=(32, 64, 4, 10, -16)
+        ),
         body(box(46, 4, 9, 18, 4), "soil", 3.4, rim=0),
         body(cap, "soil", inside=stroke(weave, TONES["soil"].dark, 2, 0.6), shine=(30, 28, 9, 3.5, -24, 0.7)),
     )

@@ -61,11 +61,15 @@ def forbidden() -> str:
 
 
 def clapperboard() -> str:
-    stripes = group(fill(polygon([(x, 0), (x + 10, 0), (x + 4, 16), (x - 6, 16)]), "#ffffff") for x in (14, 36, 58))
+    stripes = group(
+        fill(polygon([(x, 0), (x + 10, 0), (x + 4, 16), (x - 6, 16)]), "#ffffff") for x in (14, 36, 58)
+    )
     return group(
         body(box(11, 37, 78, 53, 10), "blue", shine=(24, 47, 8, 3.5, -15)),
         place(body(box(0, 0, 78, 16, 5), "navy", inside=stripes, rim=0), 10, 37, angle=-12, origin=(0, 16)),
-        place(mark(polygon([(28, 18), (86, 50), (28, 82)], 10), ink=TONES["blue"].outline, edge=6), 24, 38, 0.5),
+        place(
+            mark(polygon([(28, 18), (86, 50), (28, 82)], 10), ink=TONES["blue"].outline, edge=6), 24, 38, 0.5
+        ),
     )
 
 

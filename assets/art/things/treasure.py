@@ -31,14 +31,14 @@ def centred(drawing, x, y, size, angle=0) -> str:
 
 
 def coin(outline=4) -> str:
-    emblem = star(50, 49, 26, 14, rounding=5)
+    emblem = star(49, 48, 26, 14, rounding=5)
     return group(
-        flat(ellipse(50, 52, 44), GOLD.dark, GOLD.outline, outline),
-        body(ellipse(50, 48, 44, 43), "gold", outline, rim=0.45),
-        flat(ellipse(50, 48, 32, 31), linear(GOLD.middle, GOLD.light), GOLD.dark, 2.6),
+        flat(ellipse(50, 50, 46), GOLD.dark, GOLD.outline, outline),
+        body(ellipse(49, 47.5, 42, 41), "gold", 0, rim=0.3),
+        flat(ellipse(49, 47.5, 32, 31), linear(GOLD.middle, GOLD.light), GOLD.dark, 2.6),
         place(fill(emblem, GOLD.dark), 1, 2.6),
         flat(emblem, linear("#fffef0", GOLD.light), GOLD.dark, 2),
-        stroke(arc(50, 48, 37.5, 195, 250), "#ffffff", 4, 0.95),
+        stroke(arc(49, 47.5, 37, 195, 250), "#ffffff", 4, 0.95),
     )
 
 
@@ -111,9 +111,7 @@ def open_gift(tone="red", ribbon="gold") -> str:
 
 
 def ticket(tone, emblem, angle=-14) -> str:
-    shape = (
-        "M12,23H88Q95,23 95,30V41C84,41 84,59 95,59V70Q95,77 88,77H12Q5,77 5,70V59C16,59 16,41 5,41V30Q5,23 12,23Z"
-    )
+    shape = "M12,23H88Q95,23 95,30V41C84,41 84,59 95,59V70Q95,77 88,77H12Q5,77 5,70V59C16,59 16,41 5,41V30Q5,23 12,23Z"
     stitches = stroke(box(19, 30, 62, 40, 5), TONES[tone].dark, 1.8, 0.7, dashes="3 4")
     card = body(shape, tone, 3.8, inside=stitches) + gloss(17, 31, 6, 2.6, -10) + centred(emblem, 50, 50, 48)
     return centred(card, 50, 50, 94, angle)

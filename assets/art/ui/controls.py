@@ -1,6 +1,20 @@
 """Buttons, bars, switches and tabs."""
 
-from kit import TONES, add_picture, body, box, ellipse, fill, gloss, group, linear, mix, picture, stroke, upright
+from kit import (
+    TONES,
+    add_picture,
+    body,
+    box,
+    ellipse,
+    fill,
+    gloss,
+    group,
+    linear,
+    mix,
+    picture,
+    stroke,
+    upright,
+)
 from things.marks import cross, plus, tick
 from things.treasure import centred
 from ui.panels import SHADOW, sunken
@@ -16,7 +30,9 @@ def slab(width, height, radius, tone, pressed=False) -> str:
     top = TRAVEL if pressed else 0
     bottom = height - 8
     face = box(5, top + 5, width - 10, bottom - 13 - TRAVEL, radius - 5)
-    paint = linear((0, mix(colours.highlight, colours.light, 0.3)), (0.42, colours.light), (1, colours.middle))
+    paint = linear(
+        (0, mix(colours.highlight, colours.light, 0.3)), (0.42, colours.light), (1, colours.middle)
+    )
     is_round = 2 * radius >= width
     if is_round:
         shine = gloss(width / 2, top + height * 0.25, width * 0.3, height * 0.17, opacity=0.6)
@@ -36,7 +52,9 @@ def slab(width, height, radius, tone, pressed=False) -> str:
 
 for tone in BUTTON_TONES:
     for suffix, pressed in (("", False), ("_pressed", True)):
-        add_picture(f"button_{tone}{suffix}", (160, 140), slab(160, 140, 52, tone, pressed), border=(56, 64, 56, 56))
+        add_picture(
+            f"button_{tone}{suffix}", (160, 140), slab(160, 140, 52, tone, pressed), border=(56, 64, 56, 56)
+        )
         add_picture(f"round_{tone}{suffix}", (144, 152), slab(144, 152, 72, tone, pressed))
 
 for suffix, sink in (("", 0), ("_pressed", TRAVEL)):
@@ -45,7 +63,9 @@ for suffix, sink in (("", 0), ("_pressed", TRAVEL)):
 
 
 def green_disc(sign) -> str:
-    return body(ellipse(50, 48, 44), "green", 6, shadow=5, shine=(36, 22, 15, 6, -22, 0.7)) + centred(sign, 50, 48, 62)
+    return body(ellipse(50, 48, 44), "green", 6, shadow=5, shine=(36, 22, 15, 6, -22, 0.7)) + centred(
+        sign, 50, 48, 62
+    )
 
 
 add_picture("add", (96, 96), green_disc(plus(TONES["green"].outline)), view=(100, 100))
@@ -80,7 +100,11 @@ add_picture("toggle_on", (180, 96), switch_track("green"), border=(48, 48, 48, 4
 add_picture("toggle_off", (180, 96), switch_track("grey"), border=(48, 48, 48, 46))
 add_picture("knob", (100, 104), body(ellipse(50, 48, 44), "cream", 5.5, shadow=8, shine=(36, 26, 14, 7, -30)))
 add_picture("slider_track", (72, 40), sunken(72, 40, 18, "#7a4a24", "#4a2710"), border=(20, 20, 20, 18))
-add_picture("checkbox", (88, 92), sunken(88, 92, 26, "#fffaf0", "#e2c08e") + stroke(box(3, 3, 82, 82, 24), "#9a5519", 6))
+add_picture(
+    "checkbox",
+    (88, 92),
+    sunken(88, 92, 26, "#fffaf0", "#e2c08e") + stroke(box(3, 3, 82, 82, 24), "#9a5519", 6),
+)
 
 
 def tab(tone) -> str:
@@ -90,4 +114,6 @@ def tab(tone) -> str:
 
 
 add_picture("tab_on", (140, 110), tab("yellow"), border=(50, 10, 50, 50))
-add_picture("tab_off", (140, 110), tab("brown") + fill(box(0, 0, 140, 170, 45), SHADOW, 0.22), border=(50, 10, 50, 50))
+add_picture(
+    "tab_off", (140, 110), tab("brown") + fill(box(0, 0, 140, 170, 45), SHADOW, 0.22), border=(50, 10, 50, 50)
+)

@@ -64,15 +64,28 @@ def clock() -> str:
 def pencil() -> str:
     upright_pencil = group(
         body(box(37, -4, 26, 24, 8), "pink", 3.8),
-        body(polygon([(37, 76), (63, 76), (50, 105)], 3), "cream", 3.8, inside=fill(box(30, 92, 40, 20), "#3e365e")),
-        body(box(37, 20, 26, 57), "yellow", 3.8, sideways("yellow"), stroke("M46,20V77M55,20V77", "#c46f00", 1.6)),
+        body(
+            polygon([(37, 76), (63, 76), (50, 105)], 3),
+            "cream",
+            3.8,
+            inside=fill(box(30, 92, 40, 20), "#3e365e"),
+        ),
+        body(
+            box(37, 20, 26, 57),
+            "yellow",
+            3.8,
+            sideways("yellow"),
+            stroke("M46,20V77M55,20V77", "#c46f00", 1.6),
+        ),
         body(box(35.5, 13, 29, 10, 3), "steel", 3.4, rim=0),
     )
     return centred(upright_pencil, 50, 50, 100, 45)
 
 
 def brush() -> str:
-    paint = flat("M20,-10H80V12C72,26 66,10 58,17C50,28 44,12 38,15C32,20 26,16 20,12Z", "#f2609f", "#650f3c", 2.4)
+    paint = flat(
+        "M20,-10H80V12C72,26 66,10 58,17C50,28 44,12 38,15C32,20 26,16 20,12Z", "#f2609f", "#650f3c", 2.4
+    )
     hairs = stroke("M40,20V38M50,24V38M60,20V38", TONES["cream"].dark, 2)
     handle = "M32,50H68C68,62 56,60 56,70C56,80 60,86 59,95C57,106 43,106 41,95C40,86 44,80 44,70C44,60 32,62 32,50Z"
     upright_brush = group(

@@ -41,7 +41,9 @@ def framed(width, height, radius, frame, paper=PAPER, tone="wood") -> str:
         fill(inset(0), mix(colours.outline, colours.dark, 0.3)),
         fill(inset(edge), colours.dark),
         fill(inset(edge, lift), linear(colours.light, colours.middle)),
-        stroke(f"M{radius * 0.8},{edge + frame * 0.17}H{width - radius * 0.8}", "#ffffff", frame * 0.16, 0.65),
+        stroke(
+            f"M{radius * 0.8},{edge + frame * 0.17}H{width - radius * 0.8}", "#ffffff", frame * 0.16, 0.65
+        ),
         stroke(sheet, colours.dark, frame * 0.24),
         fill(sheet, paper),
         clipped(place(stroke(sheet, "#ffffff", frame * 0.4, 0.6), y=frame * 0.1), sheet),
@@ -81,7 +83,9 @@ def ribbon(tone) -> str:
     colours = TONES[tone]
     tail = "M150,74C100,78 50,86 8,96L46,146L16,204C70,192 130,186 184,184L184,74Z"
     fold = polygon([(104, 160), (184, 184), (184, 140)])
-    band = "M112,32C320,0 680,0 888,32Q898,34 898,44V152Q898,162 888,160C680,130 320,130 112,160Q102,162 102,152"
+    band = (
+        "M112,32C320,0 680,0 888,32Q898,34 898,44V152Q898,162 888,160C680,130 320,130 112,160Q102,162 102,152"
+    )
     band += "V44Q102,34 112,32Z"
     trim = "M102,50C320,16 680,16 898,50"
     inside = group(
@@ -91,7 +95,10 @@ def ribbon(tone) -> str:
     )
     face = linear(mix(colours.highlight, colours.light, 0.55), colours.light, colours.middle)
     return group(
-        (body(shape, tone, 7, linear(colours.middle, colours.dark), rim=0.1) for shape in (tail, mirrored(tail, 500))),
+        (
+            body(shape, tone, 7, linear(colours.middle, colours.dark), rim=0.1)
+            for shape in (tail, mirrored(tail, 500))
+        ),
         flat(fold + mirrored(fold, 500), colours.outline, colours.outline, 6),
         body(band, tone, 7, face, inside, shadow=12, rim=0.2),
     )
@@ -100,7 +107,10 @@ def ribbon(tone) -> str:
 add_picture("panel", (320, 400), framed(320, 400, 88, 26), border=(100, 110, 100, 100))
 add_picture("panel_small", (180, 190), framed(180, 190, 52, 16), border=(60, 70, 60, 60))
 add_picture(
-    "panel_purple", (320, 400), framed(320, 400, 88, 26, linear("#8d4bd6", "#53208f"), "gold"), border=(100, 110, 100, 100)
+    "panel_purple",
+    (320, 400),
+    framed(320, 400, 88, 26, linear("#8d4bd6", "#53208f"), "gold"),
+    border=(100, 110, 100, 100),
 )
 add_picture("counter", (160, 92), framed(160, 92, 41, 10), border=(44, 48, 44, 42))
 add_picture("well", (120, 120), sunken(120, 120, 42, "#eed0a0", "#d7ac72"), border=48)
@@ -117,7 +127,9 @@ for name in ("red", "green", "blue", "purple", "orange", "pink"):
     add_picture(f"ribbon_{name}", (1000, 210), ribbon(name))
     add_picture(f"plate_{name}", (160, 100), plate(name), border=(50, 52, 50, 46))
 
-add_picture("pill", (96, 60), flat(box(2, 2, 92, 56, 28), PAPER, TONES["cream"].outline), border=(30, 29, 30, 29))
+add_picture(
+    "pill", (96, 60), flat(box(2, 2, 92, 56, 28), PAPER, TONES["cream"].outline), border=(30, 29, 30, 29)
+)
 add_picture("pill_dark", (96, 60), fill(box(0, 0, 96, 60, 30), "#3d1c12", 0.78), border=(30, 29, 30, 29))
 
 

@@ -23,7 +23,11 @@ def sound() -> str:
 
 def globe() -> str:
     grid = ellipse(50, 48, 18, 40) + "M50,8V88M10,48H90M18,26Q50,35 82,26M18,70Q50,61 82,70"
-    return mark(ellipse(50, 48, 40)) + stroke(grid, "#1b7fe6", 4.5, cap="butt") + stroke(ellipse(50, 48, 42), INK, 4.5)
+    return (
+        mark(ellipse(50, 48, 40))
+        + stroke(grid, "#1b7fe6", 4.5, cap="butt")
+        + stroke(ellipse(50, 48, 42), INK, 4.5)
+    )
 
 
 def swap() -> str:
@@ -45,7 +49,19 @@ def door() -> str:
     return mark(arrow_head(76, 48, 18, 0), "M52,14H16V82H52M42,48H72", 11)
 
 
-HOUSE = [(50, 7), (95, 50), (81, 50), (81, 87), (60, 87), (60, 60), (40, 60), (40, 87), (19, 87), (19, 50), (5, 50)]
+HOUSE = [
+    (50, 7),
+    (95, 50),
+    (81, 50),
+    (81, 87),
+    (60, 87),
+    (60, 60),
+    (40, 60),
+    (40, 87),
+    (19, 87),
+    (19, 50),
+    (5, 50),
+]
 
 SIGNS = {
     "plus": marks.plus(),
