@@ -78,8 +78,6 @@ public:
 
     GlyphCache& Glyphs() const { return glyphs; }
 
-    Device& GetDevice() const { return device; }
-
 private:
     friend class Renderer;
 

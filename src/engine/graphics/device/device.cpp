@@ -30,6 +30,15 @@ SDL_BlendMode ToSdl(DeviceBlend blend) {
     return SDL_BLENDMODE_NONE;
 }
 
+/// Asked before SDL looks for itself, because its search makes the display libraries complain aloud.
+bool MayHaveDisplay() {
+#if defined(__linux__) && !defined(__ANDROID__)
+    return SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
+#else
+    return true;
+#endif
+}
+
 /// SDL falls back on drivers that show nothing when it finds no display.
 bool DriverShowsWindows() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -88,7 +97,7 @@ void Texture::Write(int x, int y, const Bitmap& bitmap) {
 std::shared_ptr<Device> Device::OpenWindow(const std::string& title, Vec2 designSize) {
     SetCommonHints();
     std::shared_ptr<Device> device(new Device);
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !DriverShowsWindows()) {
+    if (!MayHaveDisplay() || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !DriverShowsWindows()) {
         LogError("There is no display to open a window on; run without one: ./play --headless --script FILE");
         return nullptr;
     }
