@@ -72,10 +72,10 @@ for name, side in (("left", 1), ("right", -1)):
 
 @picture((600, 600))
 def emblem():
-    wreath = around(300, 300, 205, 12)
+    wreath = around(300, 300, 196, 12)
     return group(
         glow(300, 310, 290, TONES["hedge"].outline),
-        (leaf(x, y, 105, angle + turn) for x, y, angle in wreath for turn in (-52, 52)),
+        (leaf(x, y, 104, angle + turn) for turn in (62, 24) for x, y, angle in wreath),
         body(ellipse(300, 300, 212), "gold", 9),
         body(ellipse(300, 300, 182), "cream", 7, rim=0),
         centred(plum(), 300, 292, 290),

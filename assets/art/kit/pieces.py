@@ -1,4 +1,4 @@
-"""The six plain pieces, each in a box of 100 by 100. They turn up all over the game, not only on the board."""
+"""The six plain pieces, each in a box of 100. They turn up all over the game, not only on the board."""
 
 from kit.palette import TONES
 from kit.paths import ellipse, leaf_shape, star

@@ -2,6 +2,7 @@
 
 from kit import (
     TONES,
+    around,
     body,
     box,
     ellipse,
@@ -47,21 +48,15 @@ def _fuse(path, x, y) -> str:
 
 
 def cross_bomb() -> str:
-    heads = "".join(arrow_head(50 + x, 50 + y, 15, angle) for x, y, angle in _FOUR_WAYS)
-    arrows = mark(heads, "M24,50H76M50,24V76", 10, TONES["gold"].outline, 3, upright_gold())
+    heads = "".join(arrow_head(x, y, 15, angle) for x, y, angle in around(50, 50, 30, 4))
+    golden = linear(*TONES["gold"][:3], start=(0, 5), end=(0, 95), absolute=True)
+    arrows = mark(heads, "M24,50H76M50,24V76", 10, TONES["gold"].outline, 3, golden)
     return group(
         _fuse("M64,28C68,16 76,24 83,16", 84, 15),
         place(body(box(-11, -8, 22, 16, 4), "gold", 3.4), 63, 29, angle=35),
         body(ellipse(44, 58, 37), "coal", shine=(26, 38, 10, 5.5, -42)),
         centred(arrows, 45, 59, 56),
     )
-
-
-_FOUR_WAYS = (30, 0, 0), (0, 30, 90), (-30, 0, 180), (0, -30, 270)
-
-
-def upright_gold() -> str:
-    return linear("#fff9c4", "#ffde59", "#f6ad1b", start=(0, 5), end=(0, 95), absolute=True)
 
 
 def lightning() -> str:

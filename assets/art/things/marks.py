@@ -51,12 +51,12 @@ def slash() -> str:
 
 
 def forbidden() -> str:
-    sign = ellipse(50, 50, 41) + line((22, 78), (78, 22))
+    sign = ellipse(50, 50, 41) + line((21, 21), (79, 79))
     red = TONES["red"]
     return group(
-        stroke(sign, red.outline, 15),
-        stroke(sign, linear(red.light, red.middle), 9),
-        stroke(arc(50, 50, 42, 190, 250), "#ffffff", 2.6, 0.8),
+        stroke(sign, red.outline, 12),
+        stroke(sign, linear(red.light, red.middle), 7.4),
+        stroke(arc(50, 50, 41.6, 190, 250), "#ffffff", 2, 0.8),
     )
 
 
@@ -74,7 +74,8 @@ def clapperboard() -> str:
 
 
 def no_ads() -> str:
-    return place(clapperboard(), 50, 48, 0.72, origin=(50, 50)) + forbidden()
+    ground = fill(ellipse(50, 50, 42), PAPER)
+    return ground + place(clapperboard(), 50, 47, 0.6, origin=(50, 50)) + forbidden()
 
 
 def thumb_up() -> str:

@@ -111,7 +111,8 @@ def open_gift(tone="red", ribbon="gold") -> str:
 
 
 def ticket(tone, emblem, angle=-14) -> str:
-    shape = "M12,23H88Q95,23 95,30V41C84,41 84,59 95,59V70Q95,77 88,77H12Q5,77 5,70V59C16,59 16,41 5,41V30Q5,23 12,23Z"
+    shape = "M12,23H88Q95,23 95,30V41C84,41 84,59 95,59V70Q95,77 88,77"
+    shape += "H12Q5,77 5,70V59C16,59 16,41 5,41V30Q5,23 12,23Z"
     stitches = stroke(box(19, 30, 62, 40, 5), TONES[tone].dark, 1.8, 0.7, dashes="3 4")
     card = body(shape, tone, 3.8, inside=stitches) + gloss(17, 31, 6, 2.6, -10) + centred(emblem, 50, 50, 48)
     return centred(card, 50, 50, 94, angle)
