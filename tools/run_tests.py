@@ -90,6 +90,10 @@ def check_formatting(timeout):
     return single_check("formatting (mend with clang-format -i FILE)", *run(command, timeout, cwd=ROOT))
 
 
+def test_tool(script, timeout):
+    return single_check(script.name, *run([sys.executable, "-B", script], timeout))
+
+
 def start_game(build, timeout):
     """Starts the real game without a window, as a new player, and has it draw one picture."""
     with tempfile.TemporaryDirectory() as folder:
@@ -108,6 +112,7 @@ def main():
     parser.add_argument("--filter", default="*", help="which tests to run, in GoogleTest's notation")
     parser.add_argument("--timeout", type=int, default=600, help="seconds that one shard may take")
     parser.add_argument("--formatting", action="store_true", help="also check the formatting")
+    parser.add_argument("--tools", action="store_true", help="also run the scripts in tests/tools")
     parser.add_argument("--start-game", action="store_true", help="also start the real game once")
     arguments = parser.parse_args()
     build = arguments.build.resolve()
@@ -115,6 +120,9 @@ def main():
     jobs = []
     if arguments.formatting:
         jobs.append((check_formatting, arguments.timeout))
+    if arguments.tools:
+        scripts = sorted((ROOT / "tests" / "tools").glob("*_test.py"))
+        jobs += [(test_tool, script, arguments.timeout) for script in scripts]
     if arguments.start_game:
         jobs.append((start_game, build, arguments.timeout))
     for area in arguments.areas:

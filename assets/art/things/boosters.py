@@ -109,7 +109,7 @@ def pumpkin_bomb() -> str:
         "M50,24C44,38 44,74 50,92M30,21C18,40 19,76 33,89M70,21C82,40 81,76 67,89", "#b04200", 3.4, 0.5
     )
     return group(
-        flat(star(48, 55, 45, 35, 12, 2), linear("#fffdf2", "#ffde59"), TONES["orange"].outline, 3.2),
+        flat(star(48, 54, 44, 35, 12, 2), linear("#fffdf2", "#ffde59"), TONES["orange"].outline, 3.2),
         centred(body(SHAPES["orange"], "orange", 5, inside=ribs, shine=(34, 38, 5, 11, 14)), 48, 52, 72),
         _fuse("M48,33C48,16 66,26 79,16", 82, 15),
     )

@@ -145,7 +145,7 @@ def pig(full=False, outline=LINE) -> str:
             for x in (25, 47)
         )
     return group(
-        rope("M86,54C98,56 98,42 92,45C88,48 94,52 97,47", "pink", 2.2, outline * 0.6),
+        rope("M86,54C96,56 96,42 90,45C86,48 92,52 95,47", "pink", 2.2, outline * 0.6),
         (body(box(x, 74, 13, 16, 5), "pink", outline, pink.middle, rim=0) for x in (19, 68)),
         body("M18,42C10,34 11,24 14,20C24,20 32,26 34,32Z", "pink", outline),
         (body(box(x, 76, 14, 18, 5), "pink", outline, rim=0) for x in (31, 57)),

@@ -55,11 +55,15 @@ for tone in BUTTON_TONES:
         add_picture(
             f"button_{tone}{suffix}", (160, 140), slab(160, 140, 52, tone, pressed), border=(56, 64, 56, 56)
         )
-        add_picture(f"round_{tone}{suffix}", (144, 152), slab(144, 152, 72, tone, pressed))
+        add_picture(
+            f"round_{tone}{suffix}", (144, 152), slab(144, 152, 72, tone, pressed), view=(-1, -1, 146, 154)
+        )
 
 for suffix, sink in (("", 0), ("_pressed", TRAVEL)):
     sign = centred(cross(TONES["red"].outline), 58, 52 + sink, 68)
-    add_picture(f"close{suffix}", (116, 124), slab(116, 124, 58, "red", sink > 0) + sign)
+    add_picture(
+        f"close{suffix}", (116, 124), slab(116, 124, 58, "red", sink > 0) + sign, view=(-1, -1, 118, 126)
+    )
 
 
 def green_disc(sign) -> str:
