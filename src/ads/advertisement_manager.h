@@ -1,0 +1,132 @@
+#pragma once
+
+#include "core/date_time.h"
+#include "core/singleton.h"
+#include "engine/base/event.h"
+#include "services/ad_types.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace plum {
+
+class AdsLoading;
+class AdStartUp;
+class BaseAdManager;
+class BaseBannerAdManager;
+class NativeAdManager;
+class NativeAdPlaces;
+struct AdConfig;
+enum class AdNetwork;
+enum class NativeAdUIType;
+
+/// The one door to advertising: decides, call by call, whether an ad may show, and tells the caller how it
+/// ended.
+///
+/// `adWhere` names the placement in reports. Every request for a full-screen ad ends exactly once: inside the
+/// call when it is refused, else on a later frame. Actions may be empty. They outlive whoever asked, so they
+/// must own what they use, or be wrapped in `WhileAlive`.
+class AdvertisementManager : public ComponentSingleton<AdvertisementManager> {
+public:
+    static constexpr auto kPrefab = "ads/advertisement_manager";
+
+    using Callback = std::function<void()>;
+
+    bool IsRewardedVideoAvailable() const;
+    bool IsRewardedInterstitialAdAvailable() const;
+    bool IsInterstitialAvailable() const;
+    bool IsOpenAdAvailable() const;
+    bool IsBannerAvailable() const;
+    bool IsBannerAdShowing() const;
+
+    /// Ads were removed by purchase.
+    static bool IsNoAds();
+    /// The ad-free hour is running.
+    static bool IsFreeAdsTime();
+    static float GetRemainingFreeAdsTime();
+    /// One of the two.
+    static bool IsAdFree();
+    static bool CanShowAds();
+    /// The pacing rule for the interstitial when a level ends or is left.
+    bool ShouldShowInterAdOnWin() const;
+
+    static const AdConfig& GetAdConfig();
+    static bool IsNetworkEnabled(AdNetwork network);
+
+    void ShowAppOpenAd(const std::string& adWhere, Callback onAdCloseEvent = {}, Callback onAdFailEvent = {});
+    /// Always runs the close action, and then success or failure.
+    void ShowInterstitialAd(const std::string& adWhere, Callback onAdCloseEvent = {},
+                            Callback onAdSuccessEvent = {}, Callback onAdFailEvent = {});
+    /// Success means the reward was earned; an ad that is left early fails. When there is no ad and no fail
+    /// action, the player is told so.
+    void ShowRewardedAd(const std::string& adWhere, Callback onAdSuccessEvent, Callback onAdFailEvent = {});
+    /// Falls back to an interstitial.
+    void ShowRewardedInterstitialAd(const std::string& adWhere, Callback onAdCloseEvent = {},
+                                    Callback onAdSuccessEvent = {}, Callback onAdFailEvent = {});
+
+    void ShowBannerAd(const std::string& adWhere);
+    void HideBannerAd();
+
+    /// The first request only loads the rectangle. Margins and coordinates are in screen units.
+    void ShowMrecAd(const std::string& adWhere, AdPosition position, float marginX, float marginY);
+    void ShowMrecAd(const std::string& adWhere, float x, float y);
+    void ShowMrecAdAtBottom(const std::string& adWhere);
+    void ShowMrecAdOverBanner(const std::string& adWhere);
+    void HideMrecAd();
+
+    void InitNativeAd(GameObject* parent, NativeAdUIType type);
+    void ShowNativeAd(const std::string& adWhere, GameObject* parent, NativeAdUIType type, float delayTime);
+    NativeAdManager* GetNativeAdManager(const GameObject* parent) const;
+    void HideAllNativeAd();
+    void DestroyAllNativeAd();
+
+    void OnPopupShow() {}
+
+    /// Takes the rectangle away and brings the banner back.
+    void OnPopupHide();
+
+    /// A short, translated note for the player.
+    Event<const std::string&> messageWanted;
+
+    /// The second network's kit asks for consent; otherwise `UMPManager` does.
+    bool useUMPFromMax = true;
+
+private:
+    class Request;
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnPause(bool paused) override;
+
+    bool MayShow(AdFormat format) const;
+    void Present(BaseAdManager& manager, const std::string& adWhere, const std::shared_ptr<Request>& request);
+    void HideOverlay();
+
+    Ref<AdsLoading> adsLoading;
+    bool autoDismissAdLoading = true;
+    bool enableLog = false;
+
+    FIELDS(AdvertisementManager, adsLoading, autoDismissAdLoading, useUMPFromMax, enableLog);
+
+    Ref<AdStartUp> startUp;
+    Ref<BaseAdManager> appOpen;
+    Ref<BaseAdManager> interstitial;
+    Ref<BaseAdManager> rewarded;
+    Ref<BaseAdManager> rewardedInterstitial;
+    Ref<BaseBannerAdManager> banner;
+    Ref<BaseBannerAdManager> mrec;
+    Ref<NativeAdPlaces> nativeAds;
+
+    /// Local times.
+    DateTime startTime;
+    DateTime lastShowFullAdTime;
+    /// Full-screen ads that were asked for and have not ended: no app-open ad cuts in meanwhile.
+    int openRequests = 0;
+};
+
+inline AdvertisementManager& Ads() {
+    return AdvertisementManager::Instance();
+}
+
+} // namespace plum
