@@ -28,6 +28,9 @@ public:
     virtual void OpenUrl(const std::string& url) = 0;
     virtual void Vibrate() = 0;
 
+    /// Brings up a screen of the system's settings; false on a device that has none.
+    virtual bool OpenSystemSettings(const std::string& /*screen*/) { return false; }
+
     Event<> lowMemory;
     Event<MemoryUsage> memoryUsageChanged;
 };

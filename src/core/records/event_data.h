@@ -92,6 +92,14 @@ struct GardenRaceData {
 
 /// Times are local.
 struct GardenQuestData {
+    /// A level was given up, or the time has run out: a started quest is lost.
+    void ApplyLoseQuest() {
+        if (isStartedQuest) {
+            questCanChange = true;
+            isLoseQuest = true;
+        }
+    }
+
     /// The end of the running quest, and the earliest start of the next.
     std::string nextGardenQuestTime;
     std::string nextActiveGardenQuest;

@@ -16,12 +16,12 @@ class FitText : public Component {
     Ref<Label> label;
     /// Added on each side.
     float margin = 0;
-    /// Beyond this width the text has to shrink.
+    /// Beyond this width, or the room that its row has left, the text has to shrink.
     float maxWidth = 1000;
 
     FIELDS(FitText, maxWidth, margin, label);
 
-    std::string fittedText;
+    std::optional<std::string> fittedText;
 };
 
 } // namespace plum

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "core/events.h"
+#include "engine/scene/binding.h"
+
+#include <string>
+
+namespace plum {
+
+class Label;
+struct Stamina;
+
+/// What the lives shop implements, so that it opens with the bar's countdown already written.
+class StaminaTimeDisplay {
+public:
+    virtual void UpdateStaminaTimeText(const std::string& text) = 0;
+
+protected:
+    ~StaminaTimeDisplay() = default;
+};
+
+/// The strip of lives, coins and gems at the top of the home screen (prefab "ui/currency_bar").
+///
+/// It never reads the balances: it shows what the `GlobalEventId` events hand it, at once or counting.
+class CurrencyUIView : public Component {
+public:
+    void UpdateCoin(int value);
+    void UpdateGem(int value);
+    void UpdateStar(int value);
+    /// Count from what is shown by `delta`, but not below zero.
+    void PlayChangeCoinAnim(float duration, int delta);
+    void PlayChangeGemAnim(float duration, int delta);
+
+    /// Reads the remaining times again, and shows them.
+    void UpdateStamina();
+    void UpdateStaminaText(int value);
+
+    void OnCoinClicked();
+    void OnGemClicked();
+    void OnStaminaClicked();
+
+    /// The lives that it shows; the player's own unless others are set before it starts.
+    Stamina* stamina = nullptr;
+
+    /// Where flights aim and start.
+    Ref<GameObject> coinIcon;
+    Ref<GameObject> gemIcon;
+    Ref<GameObject> staminaIcon;
+
+private:
+    void OnCreate() override;
+    void OnShow() override;
+    void OnStart() override;
+
+    void OnPause(bool) override { UpdateStamina(); }
+
+    void OnFocus(bool) override { UpdateStamina(); }
+
+    void CountCoinsTo(int target, float duration);
+    void CountGemsTo(int target, float duration);
+    Stamina& Lives() const;
+    Routine TickEverySecond();
+    void StaminaSchedule();
+
+    Ref<Label> coinText;
+    Ref<Label> gemText;
+    Ref<GameObject> staminaInfinityImage;
+    Ref<Label> staminaText;
+    Ref<Label> staminaStatusText;
+    Ref<GameObject> staminaFullText;
+    Ref<Label> starText;
+
+    FIELDS(CurrencyUIView, coinText, gemText, staminaInfinityImage, staminaText, staminaStatusText,
+           staminaFullText, starText, coinIcon, gemIcon, staminaIcon);
+    HANDLERS(OnCoinClicked, OnGemClicked, OnStaminaClicked);
+
+    int coinCount = 0;
+    int gemCount = 0;
+    int staminaRemainingTime = 0;
+    int staminaInfinityRemainingTime = 0;
+    bool hasStarted = false;
+};
+
+} // namespace plum

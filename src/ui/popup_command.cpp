@@ -1,0 +1,25 @@
+#include "engine/driver/script.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+namespace {
+
+/// `popup NAME` opens a popup by its type, with or without the leading "Popup", and lets it arrive.
+void OpenPopupByName(ScriptCall& call) {
+    std::optional<PopupType> type = ParseEnum<PopupType>(call.rest);
+    if (!type) {
+        type = ParseEnum<PopupType>(fmt::format("Popup{}", call.rest));
+    }
+
+    if (!type || !OpenPopup(*type)) {
+        throw DriverError(fmt::format("there is no popup \"{}\"", call.rest));
+    }
+    call.driver.Wait(0.5f);
+}
+
+} // namespace
+
+REGISTER_SCRIPT_COMMAND("popup", OpenPopupByName);
+
+} // namespace plum

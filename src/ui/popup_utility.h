@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+namespace plum {
+
+class PopupLiteMessage;
+
+/// The short ways to tell the player something.
+namespace PopupUtility {
+
+/// There is a popup system; without one the toast calls do nothing.
+bool IsAvailable();
+
+/// Shows one line, already translated, for two seconds; the stack of popups is not touched.
+void OpenPopupLiteMessage(std::string text);
+void ForceClosePopupLiteMessage();
+PopupLiteMessage* GetPopupLiteMessage();
+
+/// The popup on top hides until this one has gone.
+void ShowPopupNoConnection();
+
+} // namespace PopupUtility
+
+} // namespace plum

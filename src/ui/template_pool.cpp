@@ -1,0 +1,39 @@
+#include "ui/template_pool.h"
+
+#include "engine/scene/prefab.h"
+
+namespace plum {
+
+void TemplatePool::PreCache(GameObject* parent) {
+    if (name.empty()) {
+        name = sample->name;
+    }
+
+    for (int count = 0; count < prepoolCount; ++count) {
+        GameObject* copy = Create(parent);
+        copy->name = name;
+        copy->SetActive(false);
+        inactiveQueue.emplace_back(copy);
+    }
+}
+
+GameObject* TemplatePool::Create(GameObject* parent) const {
+    GameObject* copy = Clone(sample, parent);
+    if (!parent) {
+        copy->SetParent(nullptr, false);
+    }
+    return copy;
+}
+
+GameObject* TemplatePool::Get() {
+    if (inactiveQueue.empty()) {
+        return activeQueue.emplace_back(Create());
+    }
+
+    activeQueue.push_back(inactiveQueue.front());
+    inactiveQueue.pop_front();
+    activeQueue.back()->SetActive(true);
+    return activeQueue.back();
+}
+
+} // namespace plum

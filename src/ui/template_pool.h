@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+
+#include <deque>
+#include <string>
+
+namespace plum {
+
+/// Hands out copies of a sample that were made in advance. It takes none back; `PrefabPool` does.
+class TemplatePool {
+public:
+    void PreCache(GameObject* parent);
+    /// Without a parent, the copy stands at the top of the scene.
+    GameObject* Create(GameObject* parent = nullptr) const;
+    /// An active copy: one made in advance, or else a new one at the top of the scene.
+    GameObject* Get();
+
+    std::string name;
+    Ref<GameObject> sample;
+    int prepoolCount = 0;
+
+    FIELDS(TemplatePool, name, sample, prepoolCount);
+
+private:
+    std::deque<Ref<GameObject>> activeQueue;
+    std::deque<Ref<GameObject>> inactiveQueue;
+};
+
+} // namespace plum

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+
+namespace plum {
+
+/// A thing on the screen that one page of a level's tutorial points at.
+struct TutorialTarget {
+    int Stage = 0;
+    int Page = 0;
+    int Index = 0;
+    Ref<GameObject> Obj;
+
+    FIELDS(TutorialTarget, Stage, Page, Index, Obj);
+};
+
+} // namespace plum
