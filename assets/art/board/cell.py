@@ -22,10 +22,10 @@ def add_cells(name, drawing, left, top, width, height, **options):
     )
 
 
-def add_cell(name, drawing, overhang=7):
+def add_cell(name, drawing, overhang=7, **options):
     """Registers a thing of one cell, which may reach `overhang` into its neighbours."""
     corner, side = -6 - overhang, CELL + 2 * overhang
-    add_cells(name, drawing, corner, corner, side, side)
+    add_cells(name, drawing, corner, corner, side, side, **options)
 
 
 def add_colours(name, draw):

@@ -180,7 +180,7 @@ def owl():
 
 def add_strip(name, frames):
     for number, frame in enumerate(frames, 1):
-        add_cell(f"{name}_{number}", frame)
+        add_cell(f"{name}_{number}", frame, resolution=0.8)
 
 
 for draw in (butterfly, chameleon, jelly_bear, jelly_mon):

@@ -38,6 +38,14 @@ TONES = {
     "stone": Tone("#fdf8ef", "#e2dad2", "#bdb3b6", "#87809a", "#3c3554"),
     "steel": Tone("#f4f8ff", "#c3cfe0", "#8b9ab5", "#56627f", "#262e48"),
     "grey": Tone("#f0eeee", "#c4c0c4", "#9a959e", "#6c6774", "#403b4a"),
+    "terra": Tone("#ffd0a8", "#f49a66", "#d46a3a", "#96401f", "#521a0a"),
+    "walnut": Tone("#e8b684", "#bf8250", "#96582e", "#66371a", "#3a1c0a"),
+    "butter": Tone("#fffbe0", "#ffeb9e", "#fbd160", "#d19a2c", "#74480a"),
+    "coral": Tone("#ffd2c4", "#ff9184", "#ee5c5e", "#b02f44", "#5e1026"),
+    "sage": Tone("#f2fce4", "#c4e6b4", "#8cc496", "#528a6c", "#204638"),
+    "sky": Tone("#f0faff", "#b4dff8", "#78b6e8", "#447cbc", "#1c3c6e"),
+    "lilac": Tone("#f8eeff", "#d8bcf4", "#ad88dc", "#7654ac", "#3c2468"),
+    "dust": Tone("#e2d4be", "#c0ab90", "#9a8268", "#6a5644", "#3a2c22"),
     "coal": Tone("#9b93b8", "#5d5480", "#3e365e", "#292242", "#161028"),
 }
 

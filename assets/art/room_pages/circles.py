@@ -1,0 +1,32 @@
+"""A round picture of each room, furnished, for the room pages."""
+
+from functools import partial
+
+from interior.layout import layers_of
+from interior.looks import PIXELS_PER_UNIT
+from kit import clipped, ellipse, group, picture, place, rope
+from kit.pictures import registered
+
+
+SIDE = 560
+
+
+def furnished(room):
+    drawings = {entry.name: entry.draw for entry in registered if entry.source.parent.name == room}
+    return group(
+        place(
+            drawings[layer["sprite"]](),
+            layer["offset"][0] * PIXELS_PER_UNIT,
+            -layer["offset"][1] * PIXELS_PER_UNIT,
+        )
+        for layer in layers_of(room, lambda: 1)
+    )
+
+
+def circle(room):
+    opening = ellipse(0, 0, 640)
+    return clipped(furnished(room), opening) + rope(opening, "wood", 34, 11)
+
+
+for name in ("room_1",):
+    picture((SIDE, SIDE), f"circle_{name[-1]}", view=(-672, -672, 1344, 1344))(partial(circle, name))
