@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/base/enum_names.h"
+#include "engine/base/event.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+NAMED_ENUM(ProductKind, Consumable = 0, NonConsumable = 1);
+
+NAMED_ENUM(PurchaseFailureReason, PurchasingUnavailable, ProductUnavailable, UserCancelled, PaymentDeclined,
+           DuplicateTransaction, Unknown);
+
+/// A product as the game registers it with the store.
+struct ProductListing {
+    std::string id;
+    ProductKind kind = ProductKind::Consumable;
+    /// A hint for stores that have no price list of their own.
+    float priceInUSD = 0;
+};
+
+/// A product as the store sells it to this player.
+struct StoreProduct {
+    std::string id;
+    std::string localizedPriceString;
+    std::string isoCurrencyCode;
+    double localizedPrice = 0;
+    bool availableToPurchase = true;
+};
+
+/// A paid order. It is pending until the game confirms that the goods have been delivered.
+struct StoreOrder {
+    std::string orderId;
+    std::string productId;
+    int quantity = 1;
+};
+
+struct FailedOrder {
+    /// Empty when the store cannot tell which purchase has failed.
+    std::string productId;
+    PurchaseFailureReason reason = PurchaseFailureReason::Unknown;
+    std::string details;
+};
+
+/// The app store's purchase kit. Every answer comes on a later frame.
+class AppStore {
+public:
+    virtual ~AppStore() = default;
+
+    virtual void Connect(std::function<void(bool connected)> onAnswer) = 0;
+    virtual void FetchProducts(std::vector<ProductListing> listings, std::function<void()> onFetched) = 0;
+    /// Raises `purchasePending` for every order that an earlier run has left unconfirmed.
+    virtual void FetchPurchases() = 0;
+    /// Null for an unknown id, and for all until the products have been fetched.
+    virtual const StoreProduct* FindProduct(const std::string& id) const = 0;
+
+    /// Ends in `purchasePending` or `purchaseFailed`.
+    virtual void Purchase(const std::string& productId) = 0;
+    virtual void ConfirmPurchase(const StoreOrder& order) = 0;
+
+    virtual bool CanRestore() const = 0;
+    virtual void RestoreTransactions(std::function<void(bool restored, std::string message)> onAnswer) = 0;
+
+    Event<const StoreOrder&> purchasePending;
+    Event<const FailedOrder&> purchaseFailed;
+};
+
+} // namespace plum

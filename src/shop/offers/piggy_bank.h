@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/data/fields.h"
+
+#include <string>
+
+namespace plum {
+
+struct IntegerRange {
+    int min = 0;
+    int max = 0;
+
+    /// Both ends included.
+    int GetRandom() const;
+
+    FIELDS(IntegerRange, min, max);
+};
+
+/// The bank that fills with gems as levels are won, and can be bought for a day once it holds enough.
+/// Remaining times are seconds, and just below zero once they have passed.
+namespace PiggyBankUtility {
+
+/// It may be shown and filled.
+bool Available();
+bool CanSmash();
+
+float Get_RemainingTime_To_NextLevelCountDown();
+float Get_RemainingTime_To_PeriodExpired();
+float Get_RemainingTime_To_PeriodAvailable();
+
+/// Books a period that has run out, and opens one that is due.
+void Initialize();
+void OnStash(int bonusGemCount);
+void StartPeriod();
+void OnSmashSucessful();
+void OnSmashMissed();
+
+/// From the count at which it can be bought to the most that it holds.
+IntegerRange GetSmashRange(int level);
+/// The gems of one won level.
+IntegerRange GetBonusRange(int level);
+std::string GetIapProductId();
+float GetIapDefaultPriceUsd();
+
+} // namespace PiggyBankUtility
+
+} // namespace plum

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+#include "shop/rewards/rewards.h"
+
+#include <functional>
+#include <map>
+#include <string>
+
+namespace plum {
+
+class Image;
+class Label;
+class ParticleSystem;
+
+/// One reward on the reward screen. It lives in the popup camera's world, beside the popups, so that it can
+/// fly on when its screen has closed; it destroys itself once it has landed.
+class RewardItemController : public Component {
+public:
+    virtual void SetCount(std::string count);
+    void SetSprite(Sprite sprite);
+    /// Only the picture is left.
+    virtual void SetAsCollectedMode();
+
+    /// Grows from nothing; its picture leaps out of `source`, a point of its world.
+    void PopIn(Vec2 source, float magnification);
+    virtual void CollectWithTarget(Vec3 targetPosition, float delay);
+    /// Ends without a flight.
+    void ShrinkAway();
+
+    /// Runs once, when it has landed or shrunk away.
+    std::function<void()> CompleteAction;
+    RewardType type = RewardType::CurrencyCoin;
+
+protected:
+    void Complete(float secondsToLinger);
+
+    Ref<GameObject> look;
+    Ref<Image> spriteRenderer;
+    Ref<Label> textMesh;
+    Ref<GameObject> glow;
+    Ref<ParticleSystem> trail;
+    Ref<ParticleSystem> impact;
+
+    FIELDS(RewardItemController, look, spriteRenderer, textMesh, glow, trail, impact);
+};
+
+/// The item prefab of each kind of reward.
+struct RewardItemTable {
+    static constexpr auto kResource = "data/shop/reward_items";
+
+    static const RewardItemTable& Instance();
+    /// A new item with the kind's picture. A kind without a row is logged and gets a plain item.
+    RewardItemController* Get(RewardType key) const;
+
+    std::map<RewardType, std::string> data;
+
+    FIELDS(RewardItemTable, data);
+};
+
+} // namespace plum

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+#include "shop/rewards/rewards.h"
+
+namespace plum {
+
+class Image;
+class Label;
+
+/// A reward's picture and amount on a card or a tile (style `reward`).
+class RewardView : public Component {
+public:
+    void Show(Reward reward);
+
+private:
+    Ref<Image> icon;
+    Ref<Label> amount;
+
+    FIELDS(RewardView, icon, amount);
+};
+
+/// Shows the rewards in copies of an inactive sample, beside it.
+void ListRewards(RewardView* sample, const Rewards& rewards);
+
+} // namespace plum

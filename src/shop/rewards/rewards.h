@@ -1,0 +1,59 @@
+#pragma once
+
+#include "core/enums.h"
+#include "engine/graphics/sprite.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// In data: {"type": "CurrencyCoin", "amount": 300}.
+struct Reward {
+    RewardType type = RewardType::CurrencyCoin;
+    /// Seconds for the timed kinds.
+    int amount = 0;
+
+    bool operator==(const Reward&) const = default;
+
+    FIELDS(Reward, type, amount);
+};
+
+using Rewards = std::vector<Reward>;
+
+/// Coins, gems and both kinds of lives.
+bool IsCurrencyReward(RewardType type);
+bool IsTimedReward(RewardType type);
+RewardType RewardOf(CashItem item);
+
+/// The one way a reward enters the player record. Season-pass points and collector items are counted by
+/// their events, and credit nothing here.
+void Credit(Reward reward);
+void Credit(const Rewards& rewards);
+
+/// "x5"; for the timed kinds "30m" or "2h".
+std::string RewardAmountText(Reward reward);
+
+/// How the coin and gem counters take a reward: counting for a second, counting for as many milliseconds as
+/// the amount, or at once.
+NAMED_ENUM(CounterUpdate, Count, CountByAmount, Jump);
+
+/// What tells the currency bar that a credited reward has landed; empty for a kind that it does not show.
+std::function<void()> CounterAction(Reward reward, CounterUpdate update = CounterUpdate::Count);
+
+/// The picture of each kind of reward.
+struct RewardSpriteTable {
+    static constexpr auto kResource = "data/shop/reward_sprites";
+
+    static const RewardSpriteTable& Instance();
+    /// A kind without a row is logged and has no picture.
+    Sprite Get(RewardType key) const;
+
+    std::map<RewardType, Sprite> data;
+
+    FIELDS(RewardSpriteTable, data);
+};
+
+} // namespace plum

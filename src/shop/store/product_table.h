@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/data/fields.h"
+#include "services/app_store.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace plum {
+
+struct ProductDefinition {
+    std::string id;
+    ProductKind type = ProductKind::Consumable;
+    /// For analytics, and the price shown while the store names none.
+    float priceInUSD = 0;
+
+    FIELDS(ProductDefinition, id, type, priceInUSD);
+};
+
+/// Everything that the game sells through the app store.
+struct ProductTable {
+    static constexpr auto kResource = "data/shop/products";
+
+    std::vector<ProductDefinition> products;
+
+    FIELDS(ProductTable, products);
+};
+
+/// Null for an id that is not in the table.
+const ProductDefinition* GetProductDefinition(std::string_view id);
+/// 0.01 for an id that is not in the table.
+float GetPriceInUSD(std::string_view iapId);
+
+} // namespace plum

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "core/singleton.h"
+#include "services/app_store.h"
+#include "shop/store/product_table.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// The one gateway to the app store. It grants nothing itself; screens sell through `Sell` (selling.h).
+///
+/// Callbacks belong to their request and run once. A paid order is confirmed only after its goods have been
+/// credited and saved. One that nobody waits for stays pending, and serves the next request for its product.
+class IAPManager : public ComponentSingleton<IAPManager> {
+public:
+    using SuccessCallback = std::function<void(const StoreOrder&)>;
+    /// The product may be null.
+    using FailCallback = std::function<void(const StoreProduct*, PurchaseFailureReason)>;
+
+    /// Null while the store does not know it.
+    const StoreProduct* GetProduct(const std::string& productId) const;
+    /// The store's price text, else "$ " and the table's price.
+    std::string GetPrice(const std::string& iapId) const;
+    /// The price text as it would read without the discount.
+    static std::string GetFakePrice(const std::string& localizedPriceString, float discountPercent);
+
+    /// A repeat while that product's request is open is ignored.
+    void PurchaseProduct(const std::string& productId, SuccessCallback successEvent, FailCallback failEvent);
+
+    bool IsPurchasing(const std::string& productId) const { return requests.contains(productId); }
+
+    void RestorePurchases();
+
+private:
+    struct Request {
+        SuccessCallback successEvent;
+        FailCallback failEvent;
+    };
+
+    void OnCreate() override;
+
+    void InitializeIAP();
+    Routine Connect();
+    void OnPurchasePending(const StoreOrder& order);
+    void OnPurchaseFailed(const FailedOrder& order);
+    void Deliver(StoreOrder order);
+    void Fail(std::string productId, PurchaseFailureReason reason);
+
+    HANDLERS(RestorePurchases);
+
+    AppStore* m_StoreController = nullptr;
+    /// By product id.
+    std::map<std::string, Request> requests;
+    /// Paid, and not yet asked for in this run.
+    std::vector<StoreOrder> unclaimedOrders;
+};
+
+} // namespace plum
