@@ -1,5 +1,6 @@
 #include "ui/popup_base.h"
 
+#include "ads/advertisement_manager.h"
 #include "engine/graphics/canvas_group.h"
 #include "ui/popup_animation.h"
 #include "ui/popup_system.h"
@@ -30,7 +31,11 @@ Routine DoOnceFalse(std::function<bool()> condition, std::function<void()> actio
 
 } // namespace
 
-void PopupBase::Show() {}
+void PopupBase::Show() {
+    if (AdvertisementManager* ads = AdvertisementManager::Existing()) {
+        ads->OnPopupShow();
+    }
+}
 
 void PopupBase::Close(bool forceDestroying) {
     TerminateInternal(forceDestroying);
@@ -57,6 +62,9 @@ void PopupBase::TerminateInternal(bool forceDestroying) {
 
     PopupSystem::Instance().OnPopupTerminate();
     Guarded("closing a popup", [this] { Invoke(OnCloseEvent); });
+    if (AdvertisementManager* ads = AdvertisementManager::Existing()) {
+        ads->OnPopupHide();
+    }
 }
 
 void PopupBase::OnLoaded() {

@@ -24,6 +24,9 @@ struct DriverError : std::runtime_error {
 /// pixels from the lower left corner, as cameras give them.
 class Driver {
 public:
+    /// How many seconds it waits for something, unless told otherwise.
+    static constexpr float kPatience = 10;
+
     /// A visible label, picture or touch area.
     struct Widget {
         GameObject* object = nullptr;
@@ -37,14 +40,14 @@ public:
     void Step(int frames = 1);
     void Wait(float seconds);
     /// Steps until it is visible and can be pressed.
-    void Until(std::string_view name, float maxSeconds = 10);
+    void Until(std::string_view name, float maxSeconds = kPatience);
 
     /// A real touch at its middle: whatever covers it takes the touch.
     void Tap(std::string_view name);
     void Tap(const GameObject* object);
     void Tap(Vec2 screen);
     /// `Until`, then `Tap`.
-    void Press(std::string_view name, float maxSeconds = 10);
+    void Press(std::string_view name, float maxSeconds = kPatience);
     void Drag(Vec2 from, Vec2 to, float seconds = 0.2f);
     /// The parts of a touch; each takes one frame.
     void PointerDown(Vec2 screen);

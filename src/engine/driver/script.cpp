@@ -23,16 +23,25 @@ void WaitCommand(ScriptCall& call) {
     call.driver.Wait(static_cast<float>(call.Number(0)));
 }
 
-/// Sees whether a number at the end is the time limit, or belongs to a text such as "Level 12".
+/// A number at the end may be the time limit, or belong to a text such as "Level 12": both readings are
+/// tried.
 void UntilCommand(ScriptCall& call) {
     const std::optional<double> limit = call.words.size() > 1 ? ParseDouble(call.words.back()) : std::nullopt;
-    if (!limit || call.driver.IsVisible(call.rest)) {
+    if (!limit) {
         call.driver.Until(call.rest);
         return;
     }
 
     const std::string_view name = Trim(call.rest.substr(0, call.rest.size() - call.words.back().size()));
-    call.driver.Until(name, static_cast<float>(*limit));
+    const double frames = std::max<double>(*limit, Driver::kPatience) * kTicksPerSecond;
+    for (int frame = 0; frame <= frames; ++frame) {
+        if (call.driver.CanPress(call.rest) ||
+            (frame <= *limit * kTicksPerSecond && call.driver.CanPress(name))) {
+            return;
+        }
+        call.driver.Step();
+    }
+    throw DriverError(fmt::format("\"{}\" is not visible, or cannot be pressed", name));
 }
 
 void TapCommand(ScriptCall& call) {
