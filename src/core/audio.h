@@ -57,12 +57,11 @@ public:
 
 private:
     void OnCreate() override;
-    void FinishFadeOut();
+    Tween FadeMusic(float volume, float duration);
 
     Ref<AudioSource> effectsSource;
     Ref<AudioSource> musicSource;
     Tween fade;
-    bool fadingOut = false;
 };
 
 namespace AudioHelper {

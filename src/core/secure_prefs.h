@@ -35,8 +35,9 @@ std::string GetSecurityValue(std::string_view key);
 std::string StoredKey(std::string_view key);
 std::string MakeHash(std::string_view text);
 std::string EncryptBytes(std::string_view bytes);
-std::optional<std::string> DecryptBytes(std::string_view bytes);
-/// As the byte forms, with Base64 around the cipher text.
+/// Throws on what does not decipher.
+std::string DecryptBytes(std::string_view bytes);
+/// With Base64 around the cipher text. What does not decipher gives nothing.
 std::string Encrypt(std::string_view text);
 std::optional<std::string> Decrypt(std::string_view text);
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/json.h"
+#include "engine/time/clock.h"
 
 #include <cstdint>
 #include <functional>
@@ -25,8 +26,9 @@ public:
 
     struct FetchInfo {
         FetchStatus status = FetchStatus::Pending;
-        std::string fetchTime;
-        std::string throttledUntil;
+        /// Universal times.
+        WallTicks fetchTime = 0;
+        WallTicks throttledUntil = 0;
     };
 
     virtual ~RemoteConfigService() = default;

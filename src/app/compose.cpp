@@ -1,0 +1,58 @@
+#include "app/compose.h"
+
+#include "app/areas.h"
+#include "app/startup.h"
+#include "core/hooks.h"
+#include "core/player_data.h"
+#include "core/scene_loader.h"
+#include "engine/game.h"
+#include "engine/scene/binding.h"
+#include "engine/scene/prefab.h"
+
+namespace plum {
+
+namespace {
+
+constexpr auto kServicesPrefab = "core/services";
+
+/// Time for the stand-ins to answer, as they do behind the start scene's loading bar.
+constexpr int kSettlingFrames = 40;
+
+/// Keeps the whole group of services across scenes, even one that was asked for before its turn came.
+class LastingServices : public Component {
+    void OnCreate() override { Owner()->KeepAcrossScenes(); }
+};
+
+} // namespace
+
+REGISTER_COMPONENT(LastingServices);
+
+void ComposeAreas() {
+    ComposeCore();
+}
+
+void ComposeGame(Game&) {
+    ComposeAreas();
+    GameScenes().LoadNow(LoadSceneUtility::StartSceneName);
+}
+
+void ComposeGameInScene(Game& game, const std::string& sceneName,
+                        const std::function<void(PlayerData&)>& prepare) {
+    ComposeAreas();
+    Instantiate(kServicesPrefab);
+    LoadGameData();
+    Invoke(prepare, PlayerData::Current());
+    MarkAsReturningPlayer();
+    BeginSession();
+    for (int frame = 0; frame < kSettlingFrames; ++frame) {
+        game.Tick();
+    }
+
+    if (!sceneName.empty()) {
+        LoadSceneUtility::LoadSceneNew(sceneName);
+        GameScenes().LoadNow(sceneName);
+        Hooks().loadingScreenHidden.Raise(sceneName);
+    }
+}
+
+} // namespace plum

@@ -1,0 +1,84 @@
+// The script commands that know this game. They are listed in docs/services.md.
+
+#include "app/record_paths.h"
+#include "core/localization.h"
+#include "core/model.h"
+#include "core/scene_loader.h"
+#include "engine/data/resources.h"
+#include "engine/driver/script.h"
+#include "services/local/stand_in.h"
+
+namespace plum {
+
+namespace {
+
+/// The first word, and all that follows it.
+std::pair<std::string, std::string> NameAndValue(const ScriptCall& call) {
+    if (call.words.size() < 2) {
+        throw DriverError("a name and a value are needed");
+    }
+    return {std::string(call.words[0]), std::string(call.rest.substr(call.words[1].data() - call.rest.data()))};
+}
+
+void SetInRecord(ScriptCall& call) {
+    const auto [path, value] = NameAndValue(call);
+    PlayerData& player = PlayerData::Current();
+    const int roomBefore = player.homeDesignData.currentRoomId;
+    SetRecordValue(player, path, value);
+
+    // Or the next save would make the room on the screen the current one again.
+    if (player.homeDesignData.currentRoomId != roomBefore) {
+        Model::Instance().playRoomData.id = player.homeDesignData.currentRoomId;
+    }
+}
+
+void GetFromRecord(ScriptCall& call) {
+    call.Print(GetRecordValue(PlayerData::Current(), call.rest).Dump());
+}
+
+void ChangeScene(ScriptCall& call) {
+    if (!resources::Exists(fmt::format("scenes/{}", call.rest))) {
+        throw DriverError(fmt::format("there is no scene \"{}\"", call.rest));
+    }
+
+    LoadSceneUtility::LoadScene(std::string(call.rest));
+    for (int frame = 0; frame < 5 * kTicksPerSecond && LoadSceneUtility::IsChanging(); ++frame) {
+        call.driver.Step();
+    }
+}
+
+void ChooseLanguage(ScriptCall& call) {
+    const std::optional<LanguageType> language = ParseEnum<LanguageType>(call.rest);
+    if (!language) {
+        throw DriverError(fmt::format("\"{}\" is no language; try GERMAN", call.rest));
+    }
+    CustomLocalization::SetLanguage(*language);
+}
+
+void SwitchService(ScriptCall& call) {
+    const auto [service, modeName] = NameAndValue(call);
+    const std::optional<ServiceMode> mode = ParseEnum<ServiceMode>(modeName);
+    if (!mode) {
+        throw DriverError("a service works, fails, or is slow, offline or silent");
+    }
+    StandInSettings::Instance().modes[service] = *mode;
+}
+
+void PrintJournal(ScriptCall& call) {
+    for (const Journal::Entry& entry : Journal::Instance().Entries()) {
+        if (call.rest.empty() || call.rest == entry.service) {
+            call.Print(fmt::format("{}\t{}\t{}", entry.service, entry.name, entry.details.Dump()));
+        }
+    }
+}
+
+} // namespace
+
+REGISTER_SCRIPT_COMMAND("set", SetInRecord);
+REGISTER_SCRIPT_COMMAND("get", GetFromRecord);
+REGISTER_SCRIPT_COMMAND("scene", ChangeScene);
+REGISTER_SCRIPT_COMMAND("language", ChooseLanguage);
+REGISTER_SCRIPT_COMMAND("service", SwitchService);
+REGISTER_SCRIPT_COMMAND("journal", PrintJournal);
+
+} // namespace plum

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+
+namespace plum {
+
+class Label;
+class Slider;
+
+/// What both start controllers have: a loading bar, and buttons that spring up when it is full.
+class StartScreen : public Component {
+protected:
+    void OnCreate() override;
+
+    void SetBar(float value);
+    Routine StepBar();
+    /// Fills the bar, calls `onFull`, and after a moment shows the buttons in its place.
+    Routine LoadForFirstRun(GameObject* secondButton, std::function<void()> onFull);
+    void OpenPolicy();
+
+    Ref<Slider> loading;
+    Ref<Label> loadingText;
+    Ref<GameObject> btnPlay;
+    Ref<GameObject> btnPolicy;
+    bool isLoading = false;
+
+    FIELDS(StartScreen, loading, loadingText, btnPlay, btnPolicy);
+    HANDLERS(OpenPolicy);
+};
+
+/// Brings the game up and waits for the player's consent to ads. It then takes a returning player straight
+/// to the home screen, and offers a new one the buttons.
+class GameStartController : public StartScreen {
+private:
+    void OnCreate() override;
+    void OnStart() override;
+
+    Routine WaitForConsent();
+    void DoLoad();
+    Routine LoadForReturningPlayer();
+
+    void Play();
+    void OpenLanguage();
+
+    Ref<GameObject> btnLanguage;
+
+    FIELDS_EXTENDING(GameStartController, StartScreen, btnLanguage);
+    HANDLERS_EXTENDING(StartScreen, Play, OpenLanguage);
+};
+
+namespace KQ {
+
+/// A reduced start screen for trying out the ad kits: it loads no data, and its play button does nothing.
+class GameStartController : public StartScreen {
+private:
+    void OnStart() override;
+
+    void Play() {}
+
+    HANDLERS_EXTENDING(StartScreen, Play);
+};
+
+} // namespace KQ
+
+} // namespace plum

@@ -1,0 +1,58 @@
+#include "app/startup.h"
+
+#include "core/audio.h"
+#include "core/booster_table.h"
+#include "core/hooks.h"
+#include "core/localization.h"
+#include "core/model.h"
+#include "core/tables/server_data_table.h"
+#include "engine/data/preferences.h"
+#include "services/analytics_services.h"
+
+namespace plum {
+
+namespace {
+
+constexpr auto kFirstOpenKey = "first_open";
+
+/// Despite its name this goes out at a record's first start, usually with a total of 0.
+void ReportFirstPurchase(TempData& counters) {
+    if (counters.spentIAP < 0 || counters.push_firstIAP_event) {
+        return;
+    }
+
+    counters.push_firstIAP_event = true;
+    if (AnalyticsService* analytics = FindService<AnalyticsService>()) {
+        analytics->LogEvent("Feature_selected_firstIAP", {{"total", fmt::to_string(counters.spentIAP)}});
+    }
+}
+
+} // namespace
+
+void LoadGameData() {
+    ServerDataTable::Instance().LoadTableFromLocalFile();
+    BoosterTable::Instance();
+    Model::Instance().Load();
+    Hooks().levelRecordWanted.Raise(PlayerData::GetLevel());
+    CustomLocalization::Load();
+}
+
+void BeginSession() {
+    AudioSettingInterface::SetMusicEnabled(AudioSettingInterface::IsMusicEnabled());
+    AudioSettingInterface::SetSFXEnabled(AudioSettingInterface::IsSFXEnabled());
+    AudioManager::Instance().PlayMusic(AudioClipId::DecorMusic, false);
+
+    Hooks().gameStarted.Raise();
+    ReportFirstPurchase(PlayerData::Current().tempData);
+}
+
+bool IsReturningPlayer() {
+    return PlayerPrefs().HasKey(kFirstOpenKey);
+}
+
+void MarkAsReturningPlayer() {
+    PlayerPrefs().SetInt(kFirstOpenKey, 1);
+    PlayerPrefs().Save();
+}
+
+} // namespace plum

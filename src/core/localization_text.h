@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/enums.h"
+#include "engine/scene/binding.h"
+
+#include <string>
+
+namespace plum {
+
+class Label;
+
+/// Shows the text of a key in the `Label` beside it, and follows the language. A label that only ever shows
+/// one plain key needs none of this: its own `key` does that.
+class LocalizationText : public Component {
+public:
+    void ApplyTextWithKey(std::string newKey);
+    /// Colours what stands in round brackets. A key without a text leaves the label as it is.
+    void ApplyTextColorWithKey(std::string newKey, std::string_view colorHex);
+    const std::string& GetText() const;
+    virtual void SetFont(const std::string& font);
+
+    std::string key;
+    bool autoDisplayOnAwake = true;
+
+    FIELDS(LocalizationText, key, autoDisplayOnAwake);
+
+private:
+    void OnCreate() override;
+    void Display();
+    Label& TextLabel() const;
+};
+
+/// The same for a label that keeps its own font.
+class LocalizationRichText : public LocalizationText {
+public:
+    void SetFont(const std::string&) override {}
+};
+
+/// An older label, whose text comes from the server's language table.
+class LocalizingText : public Component {
+    void OnStart() override;
+
+    std::string StringKey;
+
+    FIELDS(LocalizingText, StringKey);
+};
+
+class LanguageUpdater : public Component {
+public:
+    LanguageType currentLanguage = LanguageType::ENGLISH;
+    LanguageType previousLanguage = LanguageType::ENGLISH;
+
+    FIELDS(LanguageUpdater, currentLanguage, previousLanguage);
+};
+
+} // namespace plum

@@ -1,0 +1,49 @@
+#include "core/records/stamina.h"
+
+#include "core/date_time.h"
+
+#include <algorithm>
+
+namespace plum {
+
+int Stamina::GetRemainingTime() {
+    const DateTime now = DateTimeUtility::GetUtcNow();
+    const DateTime start = lastTimeAdded.empty() ? now : DateTimeUtility::Get(lastTimeAdded);
+    const int64_t elapsed = (now - start).WholeSeconds();
+
+    // A clock set back gives a negative number: those lives return when the clock is right again.
+    const int64_t earned = elapsed / StaminaFillDuration;
+    count = static_cast<int>(std::min<int64_t>(count + earned, MaxStaminaCount));
+    if (IsFull()) {
+        return 0;
+    }
+
+    lastTimeAdded = start.AddSeconds(static_cast<double>(earned * StaminaFillDuration)).ToString();
+    return StaminaFillDuration - static_cast<int>(elapsed % StaminaFillDuration);
+}
+
+bool Stamina::Available() {
+    return GetInfinityRemainingTime() > 0 || count > 0;
+}
+
+void Stamina::Add(int add, bool ignoreInfinity) {
+    if (add >= 0) {
+        count = std::min(count + add, MaxStaminaCount);
+        return;
+    }
+    if (!ignoreInfinity && GetInfinityRemainingTime() > 0) {
+        return;
+    }
+
+    if (count == MaxStaminaCount) {
+        lastTimeAdded = DateTimeUtility::GetUtcNow().ToString();
+    }
+    count = std::max(0, count + add);
+}
+
+void Stamina::OnRemainingTimeZero() {
+    Add(1, false);
+    lastTimeAdded = DateTimeUtility::GetUtcNow().ToString();
+}
+
+} // namespace plum

@@ -1,0 +1,57 @@
+#include "core/analytics.h"
+#include "core/model.h"
+#include "core/scene_loader.h"
+#include "core/singleton.h"
+#include "engine/data/preferences.h"
+#include "engine/scene/scenes.h"
+
+namespace plum {
+
+namespace {
+
+bool IsPlayScene(std::string_view scene) {
+    return scene == LoadSceneUtility::HomeDesignSceneName || scene == LoadSceneUtility::Match3SceneName;
+}
+
+/// Counts the time played, and saves when the game is paused or ends.
+class SerializeEventHandler : public ComponentSingleton<SerializeEventHandler> {
+    void OnPause(bool paused) override {
+        if (paused && Model::Instance().isLoaded) {
+            CountSessionTime(PlayerData::Current());
+            SaveAll();
+        }
+    }
+
+    void OnQuit() override { SaveAll(); }
+
+    static void CountSessionTime(PlayerData& player) {
+        const DateTime now = DateTimeUtility::GetNow();
+        const DateTime start = DateTime::Parse(player.startSessionTime).value_or(now);
+        const auto seconds = static_cast<float>((now - start).TotalSeconds());
+
+        player.startSessionTime = now.ToString();
+        player.durationPlay += seconds;
+        player.sessionDurationPlay += seconds;
+    }
+
+    static void SaveAll() {
+        // A returning player reaches the home screen past the scene loader, so its name alone is not enough.
+        const bool playing =
+            IsPlayScene(LoadSceneUtility::CurrentSceneName()) || IsPlayScene(GameScenes().ActiveName());
+
+        Model& model = Model::Instance();
+        if (playing && model.isLoaded && model.UpdatePlayerHomeDesignData()) {
+            model.Save();
+        }
+
+        PlayerPrefs().Save();
+        AppEventTracker::SetUserProperty(Analytics::USER_PROPERTIES_TYPE::unlock_level,
+                                         std::to_string(PlayerData::GetLevel()));
+    }
+};
+
+} // namespace
+
+REGISTER_COMPONENT(SerializeEventHandler);
+
+} // namespace plum

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// A row of the older text table, whose fields stand between "|".
+struct LocalizingT {
+    int index = 0;
+    std::string kor, eng, ja, zh_TW, zh_CN, de, fr, ru, hi, pl, ar;
+};
+
+namespace CustomLocalization {
+
+/// Reads "table/Text" up to its first empty line. A faulty line is logged and ends the table.
+std::vector<LocalizingT> Load_LocalizingTable();
+
+} // namespace CustomLocalization
+
+} // namespace plum

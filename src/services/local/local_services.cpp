@@ -1,0 +1,162 @@
+#include "services/local/local_services.h"
+
+#include "engine/data/preferences.h"
+#include "engine/game.h"
+#include "engine/platform/system.h"
+#include "services/analytics_services.h"
+#include "services/app_review.h"
+#include "services/connectivity.h"
+#include "services/device.h"
+#include "services/local/local_notifications.h"
+#include "services/local/local_remote_config.h"
+
+#include <random>
+
+namespace plum {
+
+namespace {
+
+/// An event stands in the journal under its own name. Like a real kit it keeps events while offline.
+class LocalAnalytics : public AnalyticsService, StandIn {
+public:
+    LocalAnalytics() : StandIn("analytics", Reach::OnDevice) {}
+
+    void CheckDependencies(std::function<void(bool)> done) override {
+        AnswerLater([this, done] { done(Succeeds()); });
+    }
+
+    void SetUserId(const std::string& id) override { Note("userId", id); }
+
+    void SetUserProperty(const std::string& property, const std::string& value) override {
+        Note("userProperty", Json::Map{{property, value}});
+    }
+
+    void LogEvent(const std::string& event, const EventParameters& parameters) override {
+        if (Succeeds()) {
+            Note(event, parameters);
+        }
+    }
+};
+
+class LocalCrashReporter : public CrashReporter, StandIn {
+public:
+    LocalCrashReporter() : StandIn("crash", Reach::OnDevice) {}
+
+    void Log(const std::string& line) override { Keep("log", line); }
+
+    void SetCustomKey(const std::string& key, const std::string& value) override {
+        Keep("key", Json::Map{{key, value}});
+    }
+
+    void ReportUncaughtExceptionsAsFatal(bool on) override { Keep("fatalExceptions", on); }
+
+private:
+    void Keep(std::string what, Json details) const {
+        if (Succeeds()) {
+            Note(std::move(what), std::move(details));
+        }
+    }
+};
+
+class LocalAttribution : public AttributionService, StandIn {
+public:
+    LocalAttribution() : StandIn("attribution", Reach::OnDevice) {}
+
+    void TrackEvent(const std::string& token, const EventParameters& parameters) override {
+        if (Succeeds()) {
+            Note(token, parameters);
+        }
+    }
+
+    void TrackAdRevenue(const AdRevenue& ad) override {
+        TrackEvent("adRevenue", {{"source", ad.source},
+                                 {"revenue", ad.revenue},
+                                 {"currency", ad.currency},
+                                 {"network", ad.network},
+                                 {"adUnit", ad.adUnit},
+                                 {"placement", ad.placement}});
+    }
+};
+
+/// When it fails there is a network that leads nowhere.
+class LocalConnectivity : public Connectivity, StandIn {
+public:
+    LocalConnectivity() : StandIn("connectivity") {}
+
+    bool IsNetworkReachable() const override { return Mode() != ServiceMode::offline; }
+
+    bool IsInternetVerified() const override { return Succeeds(); }
+};
+
+class LocalAppReview : public AppReview, StandIn {
+public:
+    LocalAppReview() : StandIn("review") {}
+
+    void RequestReviewFlow(std::function<void(bool)> done) override {
+        Note("request");
+        AnswerLater([this, done] { done(Succeeds()); });
+    }
+
+    void LaunchReviewFlow(std::function<void(bool)> done) override {
+        Note("launch");
+        AnswerLater([this, done] { done(Succeeds()); });
+    }
+};
+
+/// This computer, dressed as a phone by the settings' options.
+class LocalDevice : public Device, StandIn {
+public:
+    LocalDevice() : StandIn("device", Reach::OnDevice) {}
+
+    int SystemMemorySize() const override {
+        const Json& pretended = Option("systemMemory");
+        return pretended.IsNumber() ? static_cast<int>(pretended.AsInteger()) : SystemMemoryMegabytes();
+    }
+
+    int GraphicsMemorySize() const override { return static_cast<int>(Option("graphicsMemory").AsInteger()); }
+
+    /// However large the window is, it stands for a screen of a phone's width.
+    float ScreenDensity() const override {
+        return Game::Current().ScreenSize().x / static_cast<float>(Option("screenWidthInches").AsReal());
+    }
+
+    std::string ModelName() const override { return Option("model").AsText(); }
+
+    std::string OperatingSystem() const override {
+        const Json& pretended = Option("operatingSystem");
+        return pretended.IsText() ? pretended.AsText() : OperatingSystemName();
+    }
+
+    std::string UniqueIdentifier() const override {
+        constexpr auto kKey = "device_identifier";
+        if (!PlayerPrefs().HasKey(kKey)) {
+            std::random_device chance;
+            PlayerPrefs().SetString(kKey, fmt::format("{:08x}{:08x}{:08x}", chance(), chance(), chance()));
+        }
+        return PlayerPrefs().GetString(kKey);
+    }
+
+    void OpenUrl(const std::string& url) override {
+        Note("openUrl", url);
+        if (!Game::Current().Options().headless) {
+            OpenInBrowser(url);
+        }
+    }
+
+    void Vibrate() override { Note("vibrate"); }
+};
+
+} // namespace
+
+void ProvideLocalServices() {
+    Provide<RemoteConfigService>(std::make_shared<LocalRemoteConfig>());
+    Provide<AnalyticsService>(std::make_shared<LocalAnalytics>());
+    Provide<CrashReporter>(std::make_shared<LocalCrashReporter>());
+    Provide<AttributionService>(std::make_shared<LocalAttribution>());
+    Provide<Connectivity>(std::make_shared<LocalConnectivity>());
+    Provide<Device>(std::make_shared<LocalDevice>());
+    Provide<NotificationService>(std::make_shared<LocalNotifications>());
+    Provide<AppReview>(std::make_shared<LocalAppReview>());
+}
+
+} // namespace plum

@@ -1,0 +1,48 @@
+#include "services/remote_config_service.h"
+
+#include "engine/base/text.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace plum {
+
+namespace {
+
+constexpr std::string_view kTrueWords[] = {"1", "true", "t", "yes", "y", "on"};
+constexpr std::string_view kFalseWords[] = {"0", "false", "f", "no", "n", "off", ""};
+
+[[noreturn]] void ThrowUnreadable(std::string_view key, std::string_view kind) {
+    throw std::runtime_error(fmt::format("The remote value \"{}\" is not {}", key, kind));
+}
+
+} // namespace
+
+int64_t RemoteConfigService::GetLong(std::string_view key) const {
+    if (const std::optional<int64_t> value = ParseInt64(GetString(key))) {
+        return *value;
+    }
+    ThrowUnreadable(key, "a whole number");
+}
+
+double RemoteConfigService::GetDouble(std::string_view key) const {
+    if (const std::optional<double> value = ParseDouble(GetString(key))) {
+        return *value;
+    }
+    ThrowUnreadable(key, "a number");
+}
+
+bool RemoteConfigService::GetBool(std::string_view key) const {
+    const std::string word = ToLower(Trim(GetString(key)));
+    if (std::ranges::count(kTrueWords, word) > 0) {
+        return true;
+    }
+    if (std::ranges::count(kFalseWords, word) > 0) {
+        return false;
+    }
+    ThrowUnreadable(key, "a switch");
+}
+
+} // namespace plum

@@ -1,0 +1,82 @@
+#include "harness/whole_game_test.h"
+
+#include "app/compose.h"
+#include "app/startup.h"
+#include "core/model.h"
+#include "core/scene_loader.h"
+#include "engine/base/files.h"
+#include "services/local/stand_in.h"
+
+namespace plum {
+
+void WholeGameTest::StartGame() {
+    ApplyServiceChanges();
+    ComposeGame(*game);
+    Step();
+}
+
+void WholeGameTest::StartAsNewPlayer() {
+    constexpr float kLongestStart = 30;
+    constexpr float kButtonsSettle = 0.6f;
+
+    StartGame();
+    driver.Until("Play", kLongestStart);
+    StepSeconds(kButtonsSettle);
+}
+
+void WholeGameTest::StartAsReturningPlayer(const Prepare& prepare) {
+    Model::Instance().Load();
+    Invoke(prepare, Player());
+    Model::Instance().WriteRecord();
+    MarkAsReturningPlayer();
+    Restart();
+}
+
+void WholeGameTest::StartInScene(const std::string& sceneName, const Prepare& prepare) {
+    ApplyServiceChanges();
+    ComposeGameInScene(*game, sceneName, prepare);
+    Step();
+}
+
+void WholeGameTest::StartServices(const Prepare& prepare) {
+    StartInScene("", prepare);
+}
+
+void WholeGameTest::Restart(Ending ending, double secondsLater) {
+    NewGame(ending, secondsLater);
+    StartGame();
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+}
+
+void WholeGameTest::WaitForScene(const std::string& sceneName, float maxSeconds) {
+    const auto isUp = [&] { return GameScenes().ActiveName() == sceneName && !LoadSceneUtility::IsChanging(); };
+    ASSERT_TRUE(StepUntil(isUp, maxSeconds)) << sceneName << " did not come; " << GameScenes().ActiveName()
+                                             << " is up";
+    Step();
+}
+
+void WholeGameTest::ChangeServices(const std::string& json) {
+    std::string fault;
+    const std::optional<Json> changes = Json::Parse(json, &fault);
+    ASSERT_TRUE(changes) << fault;
+
+    serviceChanges.push_back(*changes);
+    StandInSettings::Instance().Apply(*changes, "ChangeServices");
+}
+
+void WholeGameTest::ApplyServiceChanges() const {
+    for (const Json& changes : serviceChanges) {
+        StandInSettings::Instance().Apply(changes, "ChangeServices");
+    }
+}
+
+std::vector<Json> WholeGameTest::Sent(std::string_view service, std::string_view name) {
+    return Journal::Instance().Find(service, name);
+}
+
+PlayerData WholeGameTest::SavedPlayer() {
+    const std::string text = files::Read(PlayerData::GetFilePath()).value_or("");
+    return ParseRecord<PlayerData>(text).value_or(PlayerData());
+}
+
+} // namespace plum

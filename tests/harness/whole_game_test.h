@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/player_data.h"
+#include "engine/driver/driver.h"
+#include "support/game_test.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// A test of the real game, with all its areas and stand-ins, played through `driver`:
+///
+///     StartInScene("HomeDesignScene", [](PlayerData& player) { player.match3Data.level = 20; });
+///     driver.Press("Play");
+///
+/// The game is empty until one of the `Start` functions is called.
+class WholeGameTest : public GameTest {
+protected:
+    using Prepare = std::function<void(PlayerData&)>;
+
+    /// At the first frame of the start scene, with whatever the data folder holds.
+    void StartGame();
+    /// Through the start scene, up to its Play button.
+    void StartAsNewPlayer();
+    /// Writes a save file, then goes through the start scene up to the home screen.
+    void StartAsReturningPlayer(const Prepare& prepare = {});
+    /// The quick way: the lasting services, the record, and then that scene.
+    void StartInScene(const std::string& sceneName, const Prepare& prepare = {});
+    /// Only the lasting services, the record and the texts: a stage for one popup or one manager.
+    void StartServices(const Prepare& prepare = {});
+
+    /// Ends the game, starts it again on the same data, and waits for the home screen. To start it in any
+    /// other way, call `NewGame` and one of the `Start` functions.
+    void Restart(Ending ending = Ending::Quit, double secondsLater = 0);
+    /// Steps until that scene is up and uncovered; the test fails if it does not come.
+    void WaitForScene(const std::string& sceneName, float maxSeconds = 30);
+
+    /// Lays JSON over the stand-ins' settings, now and in every later start of this test:
+    ///
+    ///     ChangeServices(R"({"modes": {"connectivity": "offline"}, "remoteValues": {"coinReward": 5}})");
+    void ChangeServices(const std::string& json);
+    /// The details of what a stand-in has noted under that name in this run: `Sent("analytics", "level_start")`.
+    static std::vector<Json> Sent(std::string_view service, std::string_view name);
+
+    static PlayerData& Player() { return PlayerData::Current(); }
+
+    /// What the save file holds at this moment.
+    static PlayerData SavedPlayer();
+
+    Driver driver;
+
+private:
+    void ApplyServiceChanges() const;
+
+    std::vector<Json> serviceChanges;
+};
+
+} // namespace plum
