@@ -1,11 +1,20 @@
 #include "app/areas.h"
 
+#include "core/audio.h"
+#include "core/hooks.h"
+#include "engine/ui/button.h"
 #include "services/local/local_services.h"
+#include "ui/popup_system.h"
 
 namespace plum {
 
 void ComposeCore() {
     ProvideLocalServices();
+
+    PerGame<ButtonSounds>().play = [](const std::string& sound) {
+        AudioManager::Instance().PlaySFX(AudioClip(sound));
+    };
+    Hooks().languagePopupWanted.Add(nullptr, [] { OpenPopup(PopupType::PopupLanguage, CurrentPopupBehaviour::Close); });
 }
 
 } // namespace plum

@@ -6,6 +6,7 @@
 #include "core/scene_loader.h"
 #include "engine/data/resources.h"
 #include "engine/driver/script.h"
+#include "engine/time/clock.h"
 #include "services/local/stand_in.h"
 
 namespace plum {
