@@ -21,6 +21,9 @@ namespace plum {
 
 namespace {
 
+/// What moves for longer than this is taken to move for ever.
+constexpr float kLongestArrival = 0.6f;
+
 int FramesIn(float seconds) {
     return static_cast<int>(std::lround(seconds * kTicksPerSecond));
 }
@@ -87,6 +90,10 @@ bool IsPressable(GameObject* object) {
     return hit == object || (hearer && hit->IsInside(object)) || isPartOfButton;
 }
 
+bool IsOnTheMove(const GameObject* object) {
+    return object && (IsTweening(object) || IsOnTheMove(object->Parent()));
+}
+
 std::string OwnText(const GameObject* object) {
     const auto* label = Enabled<Label>(object);
     return label ? label->PlainText() : std::string();
@@ -140,10 +147,15 @@ void Driver::Wait(float seconds) {
 void Driver::Until(std::string_view name, float maxSeconds) {
     for (int framesLeft = FramesIn(maxSeconds); !CanPress(name); --framesLeft) {
         if (framesLeft <= 0) {
-            throw DriverError(
-                fmt::format("after {} s \"{}\" {}", maxSeconds, name,
-                            IsVisible(name) ? "is visible but cannot be pressed" : "is not visible"));
+            const char* state = IsVisible(name) ? "is visible but cannot be pressed" : "is not visible";
+            throw DriverError(fmt::format("after {} s \"{}\" {}", maxSeconds, name, state));
         }
+        Step();
+    }
+
+    // A screen that is still arriving may ignore presses; a player would let it land too.
+    const Ref<GameObject> found = Find(name);
+    for (int frame = 0; frame < FramesIn(kLongestArrival) && IsOnTheMove(found); ++frame) {
         Step();
     }
 }

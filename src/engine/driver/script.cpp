@@ -35,9 +35,11 @@ void UntilCommand(ScriptCall& call) {
     const std::string_view name = Trim(call.rest.substr(0, call.rest.size() - call.words.back().size()));
     const double frames = std::max<double>(*limit, Driver::kPatience) * kTicksPerSecond;
     for (int frame = 0; frame <= frames; ++frame) {
-        if (call.driver.CanPress(call.rest) ||
-            (frame <= *limit * kTicksPerSecond && call.driver.CanPress(name))) {
-            return;
+        if (call.driver.CanPress(call.rest)) {
+            return call.driver.Until(call.rest);
+        }
+        if (frame <= *limit * kTicksPerSecond && call.driver.CanPress(name)) {
+            return call.driver.Until(name);
         }
         call.driver.Step();
     }
