@@ -53,7 +53,7 @@ def free_arm(mood):
     open_hand = glove("M-20,-24L-48,-44M-18,-44L-32,-84M-2,-46L-4,-94M14,-44L24,-86M20,-32L44,-64")
     fist = glove("M-22,-28H20M-24,-46H22M-20,-64H18") + seams("M-34,-37H-4M-34,-55H-4", "yellow", 4, 0.9)
     path, (x, y, angle), hand = {
-        "happy": ("M352,480Q410,580 436,540L450,450", (452, 444, 8), open_hand),
+        "happy": ("M352,480Q410,580 436,540L450,450", (448, 444, 2), open_hand),
         "thinking": ("M352,480Q400,610 428,580L438,520", (438, 516, 10), paintbrush() + fist),
         "amazed": ("M352,480Q420,590 420,540L392,440", (390, 434, -12), open_hand),
     }[mood]

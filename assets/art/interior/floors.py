@@ -90,6 +90,10 @@ class Floor(NamedTuple):
                 parts += [fill(self.tilted(moved(path, x, y)), paint) for path, paint in inlays]
         return group(parts)
 
+    def edges(self):
+        """The outlines of a floor that is wider than the picture."""
+        return stroke(f"M-800,1H800M-800,{self.height - 1}H800", SHADE, 7, 0.75)
+
     def light(self, colour="#fff2c0"):
         """The wall's shadow, and the light that falls across the floor."""
         patches = "".join(

@@ -42,3 +42,8 @@ def add_previews(name, looks, x, y, side, ground="#fff0cd"):
     for number, look in enumerate(looks, 1):
         sample = place(look, 88, 88, 168 / side, origin=(x, y))
         add_picture(f"{name}_{number}_mini", PREVIEW_SIZE, body(frame, "wood", 5, ground, sample))
+
+
+def add_rug_previews(looks):
+    """Rugs are shown nearly from above."""
+    add_previews("rug", [place(look, scale=(1, 2.4)) for look in looks], 0, 0, 700)

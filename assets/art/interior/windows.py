@@ -33,9 +33,9 @@ def glazed(opening, bars, tone, view, frame_width=16):
     )
 
 
-def boarded_up(opening, bars, width, *heights):
-    grime = fill(box(-250, -400, 500, 650), linear("#5f7a7c", "#a9bcb6")) + stroke(
+def boarded_up(opening, bars, width, *heights, grime=("#5f7a7c", "#a9bcb6")):
+    glass = fill(box(-250, -400, 500, 650), linear(*grime)) + stroke(
         "M-40,-190l18,32l-12,20l26,30M-22,-158l30,-8", "#ffffff", 3.4
     )
     planks = [loose_plank(0, y, width, 8 if index % 2 else -9) for index, y in enumerate(heights)]
-    return group(glazed(opening, bars, "dust", grime), planks)
+    return group(glazed(opening, bars, "dust", glass), planks)

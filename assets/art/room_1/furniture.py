@@ -1,7 +1,7 @@
 """What stands on the veranda's floor: rug, table, tea set and lamp."""
 
 from interior.floors import petals, rings, rug, side_fringes
-from interior.looks import add_item, add_previews
+from interior.looks import add_item, add_rug_previews
 from interior.ornaments import at, book_pile, cup, lantern, steam, teapot
 from interior.parts import (
     block, floor_shadow, knob, lamplight, lathe, legs, pair, part, plump, rod, round_top, seams, square_top,
@@ -186,7 +186,7 @@ def bluebell_lamp():
 RUGS = (flower_rug(), kilim(), lily_pad_rug())
 
 add_item("rug", (-328, -114, 656, 234), RUGS)
-add_previews("rug", [place(look, scale=(1, 2.4)) for look in RUGS], 0, 0, 700)
+add_rug_previews(RUGS)
 add_item("table", (-130, -142, 280, 172), (round_table(), bistro_table(), tea_trolley()))
 add_item("teaset", (-94, -128, 212, 160), (china_tea(), lemonade(), cake_stand()))
 add_item(

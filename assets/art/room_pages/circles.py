@@ -28,5 +28,5 @@ def circle(room):
     return clipped(furnished(room), opening) + rope(opening, "wood", 34, 11)
 
 
-for name in ("room_1",):
+for name in ("room_1", "room_2", "room_3"):
     picture((SIDE, SIDE), f"circle_{name[-1]}", view=(-672, -672, 1344, 1344))(partial(circle, name))
