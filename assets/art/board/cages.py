@@ -22,7 +22,7 @@ def ice_cage(stage):
     wall = (4, 9, 13)[stage - 1]
     cracks = stroke("M98,18L78,27L82,40M78,27L66,22M2,72L24,78L22,94M24,78L36,70", "#ffffff", 3)
     return group(
-        fill(block, "#bfeeff", 0.2 + 0.07 * stage),
+        fill(block, "#bfeeff", 0.12 + 0.05 * stage),
         fill("M6,62L58,6H72L6,78ZM52,96L96,48V60L63,96Z", "#ffffff", 0.42),
         fill(block + box(wall, wall, 100 - 2 * wall, 100 - 2 * wall, 11), lit("ice"), holes=True),
         stroke(box(wall, wall, 100 - 2 * wall, 100 - 2 * wall, 11), "#4aa9dd", 2),
@@ -34,7 +34,7 @@ def ice_cage(stage):
 
 def candy_cane(path, width):
     return group(
-        stroke(path, "#5e0a22", width + 6),
+        stroke(path, "#5e0a22", width + 5),
         stroke(path, "#ffffff", width),
         stroke(path, "#f0304c", width, cap="butt", dashes="7 7"),
         place(stroke(path, "#ffffff", width * 0.22, 0.7), -width * 0.2, -width * 0.2),
@@ -49,8 +49,8 @@ def peppermint(x, y, radius):
 def lolly_cage(stage):
     """Two bars, then a frame round them, then a lattice."""
     return group(
-        (candy_cane(f"M2,{y}H98", 6) for y in (34, 66) if stage == 3),
-        (candy_cane(f"M{x},2V98", 6) for x in (32, 68)),
+        (candy_cane(f"M2,{y}H98", 4.4) for y in (27, 73) if stage == 3),
+        (candy_cane(f"M{x},2V98", 4.4) for x in (27, 73)),
         (candy_cane(f"M{x},3V97", 8) for x in (3, 97) if stage >= 2),
         (candy_cane(f"M3,{y}H97", 8) for y in (3, 97)),
         (peppermint(x, y, 10) for x in (4, 96) for y in (4, 96) if stage >= 2),

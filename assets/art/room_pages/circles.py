@@ -4,7 +4,7 @@ from functools import partial
 
 from interior.layout import layers_of
 from interior.looks import PIXELS_PER_UNIT
-from kit import clipped, ellipse, group, picture, place, rope
+from kit import box, clipped, ellipse, group, picture, place, rope
 from kit.pictures import registered
 
 
@@ -12,15 +12,13 @@ SIDE = 560
 
 
 def furnished(room):
-    drawings = {entry.name: entry.draw for entry in registered if entry.source.parent.name == room}
-    return group(
-        place(
-            drawings[layer["sprite"]](),
-            layer["offset"][0] * PIXELS_PER_UNIT,
-            -layer["offset"][1] * PIXELS_PER_UNIT,
-        )
-        for layer in layers_of(room, lambda: 1)
-    )
+    pictures = {entry.name: entry for entry in registered if entry.source.parent.name == room}
+    layers = []
+    for layer in layers_of(room, lambda: 1):
+        shown = pictures[layer["sprite"]]
+        x, y = (units * PIXELS_PER_UNIT for units in layer["offset"][:2])
+        layers.append(place(clipped(shown.draw(), box(*shown.view)), x, -y))
+    return group(layers)
 
 
 def circle(room):
