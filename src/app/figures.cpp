@@ -1,0 +1,95 @@
+// The figures of `--bench` that need the whole game.
+
+#include "app/compose.h"
+#include "core/model.h"
+#include "core/scene_loader.h"
+#include "engine/base/files.h"
+#include "engine/benchmark/benchmark.h"
+#include "engine/game.h"
+#include "engine/graphics/screenshot.h"
+
+namespace plum {
+
+namespace {
+
+/// A game whose files are gone afterwards.
+class ScratchGame {
+public:
+    ~ScratchGame() {
+        game.Kill();
+        files::Remove(folder);
+    }
+
+    const std::string folder = files::MakeTemporaryFolder();
+    Game game{{.dataFolder = folder + "/data"}};
+};
+
+/// Three rooms, a day's quests, and every event running, after sixty levels.
+void FillRecord(PlayerData& player) {
+    for (int roomId = 1; roomId <= 3; ++roomId) {
+        player.homeDesignData.SetUnlockRoom(roomId);
+        player.homeDesignData.GetUnlockedRoomData(roomId)->boughtItemData.assign(20, {"floor_lamp", 2, 7});
+    }
+
+    player.questData.data.assign(10, R"({"claimed":false,"currentCount":12})");
+    player.questData.types.assign(10, "QuestLevelFinish_Win_3");
+    player.collectorData.claimedPacks.assign(20, 19);
+    player.seasonPassData.claimedFreePack.assign(25, 25);
+    player.seasonPassData.claimedActivePack.assign(25, 25);
+
+    player.userMainData = {"Gardener", 7, std::vector<DataLevel>(60, {60, 93.25f})};
+    player.gardenRaceData.infUser.assign(5, player.userMainData);
+    player.gardenQuestData.infUser.assign(10, {"Rival", 3});
+    player.gardenQuestData.infUser.front() = player.userMainData;
+}
+
+} // namespace
+
+BENCHMARK_FIGURE(save) {
+    constexpr int kRounds = 200;
+
+    ScratchGame scratch;
+    Model::Instance().Load();
+    FillRecord(PlayerData::Current());
+
+    const double start = StopwatchSeconds();
+    for (int round = 0; round < kRounds; ++round) {
+        Model::Instance().RecordText();
+    }
+    const double milliseconds = (StopwatchSeconds() - start) * 1000 / kRounds;
+    return {fmt::format("{:.2f} ms", milliseconds), milliseconds < 1};
+}
+
+BENCHMARK_FIGURE(start) {
+    const double start = StopwatchSeconds();
+    ScratchGame scratch;
+    ComposeGame(scratch.game);
+    scratch.game.Tick();
+    CaptureScreen();
+
+    const double seconds = StopwatchSeconds() - start;
+    return {fmt::format("{:.2f} s", seconds), seconds <= 1};
+}
+
+BENCHMARK_FIGURE(textures) {
+    using namespace LoadSceneUtility;
+    constexpr float kMostMegabytes = 200;
+
+    ScratchGame scratch;
+    ComposeGame(scratch.game);
+
+    float heaviest = 0;
+    for (const std::string scene : {StartSceneName, HomeDesignSceneName, Match3SceneName}) {
+        if (scene != GameScenes().ActiveName()) {
+            GameScenes().LoadNow(scene);
+        }
+        for (int frame = 0; frame < 2 * kTicksPerSecond; ++frame) {
+            scratch.game.Tick();
+        }
+        CaptureScreen();
+        heaviest = std::max(heaviest, CurrentDrawStatistics().textureMegabytes);
+    }
+    return {fmt::format("{:.0f} MB", heaviest), heaviest <= kMostMegabytes};
+}
+
+} // namespace plum

@@ -1,0 +1,208 @@
+#include "core/util/utils.h"
+
+#include "engine/base/text.h"
+#include "engine/data/resources.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/sprite_renderer.h"
+#include "engine/input/touch_area.h"
+#include "engine/scene/prefab_pool.h"
+#include "services/device.h"
+
+namespace plum {
+
+namespace {
+
+std::array<int, 3> VersionNumbers(std::string_view version) {
+    const std::vector<std::string_view> parts = Split(version, '.');
+    std::array<int, 3> numbers{};
+    for (size_t index = 0; index < std::min(parts.size(), numbers.size()); ++index) {
+        numbers[index] = ParseInt(parts[index]).value_or(0);
+    }
+    return numbers;
+}
+
+bool IsUnder(const TouchArea& area, Vec2 screenPosition) {
+    const Camera* camera = Camera::For(area.Owner());
+    return area.IsActiveAndEnabled() && camera &&
+           area.Contains(area.Owner()->WorldToLocal(camera->ScreenToWorld(screenPosition)));
+}
+
+PrefabPool* FindPool(std::string_view name) {
+    for (const GameObject* root : RootObjects()) {
+        for (PrefabPool* pool : root->GetComponentsInChildren<PrefabPool>()) {
+            if (pool->Owner()->name == name) {
+                return pool;
+            }
+        }
+    }
+    return nullptr;
+}
+
+std::string_view ParentFolder(std::string_view path) {
+    return path.substr(0, path.rfind('/'));
+}
+
+} // namespace
+
+namespace Utils {
+
+Routine WaitFor(std::function<bool()> condition, float delay) {
+    // Counted in frames, so that rounding never decides whether a sum has passed the delay.
+    for (int frames = 0; static_cast<float>(frames) / kTicksPerSecond <= delay;) {
+        frames = condition() ? frames + 1 : 0;
+        co_await NextFrame();
+    }
+}
+
+Routine LookAtTarget(Ref<GameObject> object, float flyingTime) {
+    std::optional<Vec2> lastPosition;
+    for (float elapsed = 0; object && elapsed < flyingTime; elapsed += GameClock().DeltaTime()) {
+        const Vec2 position = object->WorldPosition();
+        if (lastPosition && position != *lastPosition) {
+            const Vec2 ahead = object->WorldToLocal(position + (position - *lastPosition));
+            object->rotation += AngleOf(ahead) - 90;
+        }
+        lastPosition = position;
+        co_await NextFrame();
+    }
+}
+
+Vec3 Bezier(float t, Vec3 start, Vec3 point, Vec3 end) {
+    return QuadraticBezier(start, point, end, Clamp01(t));
+}
+
+void EnableAllSpriteRenderer(const GameObject* object) {
+    if (!object) {
+        return;
+    }
+    for (SpriteRenderer* renderer : object->GetComponentsInChildren<SpriteRenderer>()) {
+        renderer->SetEnabled(true);
+    }
+}
+
+void DisableAllSpriteRenderer(const GameObject* object) {
+    if (!object) {
+        return;
+    }
+    for (SpriteRenderer* renderer : object->GetComponentsInChildren<SpriteRenderer>()) {
+        if (renderer->Owner()->IsActive()) {
+            renderer->SetEnabled(false);
+        }
+    }
+}
+
+void SetLayers(GameObject* object, LayerId layer) {
+    object->ownLayer = layer;
+    for (GameObject* child : object->Children()) {
+        SetLayers(child, layer);
+    }
+}
+
+bool IsInterfaceHit(Vec2 screenPosition) {
+    int hits = 0;
+    for (const GameObject* root : RootObjects()) {
+        for (const TouchArea* area : root->GetComponentsInChildren<TouchArea>()) {
+            hits += IsUnder(*area, screenPosition);
+        }
+    }
+    return hits > 1;
+}
+
+std::string GetResourcesStringFile(std::string_view name) {
+    return resources::Text(name);
+}
+
+std::string StringReplaceAt(std::string text, size_t index, char character) {
+    if (index < text.size()) {
+        text[index] = character;
+    }
+    return text;
+}
+
+Json::Map JsonToDict(std::string_view json) {
+    return Json::Parse(json).value_or(Json()).Members();
+}
+
+std::vector<std::pair<std::string, std::string>> JsonToWWWForm(std::string_view json) {
+    std::vector<std::pair<std::string, std::string>> form;
+    for (const auto& [key, value] : JsonToDict(json)) {
+        if (!value.IsNull()) {
+            form.emplace_back(key, value.IsText() ? value.AsText() : value.Dump());
+        }
+    }
+
+    if (form.empty()) {
+        form.emplace_back("this post is null", "0");
+    }
+    return form;
+}
+
+void StartVibrate() {
+    Service<Device>().Vibrate();
+}
+
+bool IsEqualOrHighlIOSVersion(std::string_view version) {
+    const std::string system = Service<Device>().OperatingSystem();
+    return VersionNumbers(ReplaceAll(ReplaceAll(system, "iPhone OS ", ""), "iOS ", "")) >= VersionNumbers(version);
+}
+
+} // namespace Utils
+
+namespace PoolManager {
+
+PrefabPool* PoolGameBlocks() {
+    return FindPool("Blocks");
+}
+
+PrefabPool* PoolGameEffect() {
+    return FindPool("GameEffect");
+}
+
+PrefabPool* PoolGamePlaying() {
+    return FindPool("GamePlaying");
+}
+
+bool IsEnablePoolGameBlocks() {
+    return PoolGameBlocks() != nullptr;
+}
+
+bool IsEnablePoolGameEffect() {
+    return PoolGameEffect() != nullptr;
+}
+
+} // namespace PoolManager
+
+namespace Util {
+
+int RandomRange(int min, int max) {
+    return RulesRandom().Range(min, max - 1);
+}
+
+float RandomRange(float min, float max) {
+    return RulesRandom().Range(min, max);
+}
+
+std::string GetFilePath(const PlatformPaths& paths, std::string_view fileName) {
+    if (paths.platform == PlatformPaths::Platform::IPhone) {
+        // The data path is the folder "Data" inside the application's bundle.
+        return fmt::format("{}/Documents/{}", ParentFolder(ParentFolder(paths.dataPath)), fileName);
+    }
+    if (paths.platform == PlatformPaths::Platform::Android) {
+        return fmt::format("{}/{}", ParentFolder(paths.persistentDataPath), fileName);
+    }
+    return paths.persistentDataPath;
+}
+
+std::string GetFileStreamingAssetsPath(const PlatformPaths& paths, std::string_view fileName) {
+    if (paths.platform == PlatformPaths::Platform::IPhone) {
+        return fmt::format("{}/Raw/{}", paths.dataPath, fileName);
+    }
+    if (paths.platform == PlatformPaths::Platform::Android) {
+        return fmt::format("jar:file://{}!/assets/{}", paths.dataPath, fileName);
+    }
+    return paths.streamingAssetsPath;
+}
+
+} // namespace Util
+
+} // namespace plum

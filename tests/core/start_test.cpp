@@ -1,0 +1,201 @@
+#include "core/audio.h"
+#include "core/core_test.h"
+#include "core/events.h"
+#include "core/hooks.h"
+#include "core/localization.h"
+#include "engine/audio/audio_mixer.h"
+#include "engine/data/preferences.h"
+#include "engine/graphics/label.h"
+#include "engine/graphics/text/text_layout.h"
+#include "engine/scene/prefab.h"
+#include "engine/ui/slider.h"
+
+namespace plum {
+namespace {
+
+using testing::Contains;
+using testing::SizeIs;
+
+struct ScriptedAds : StartupAds {
+    bool UseUMPFromMax() const override { return kitConsent; }
+
+    void AskForConsent(std::function<void(bool)> done) override { answerConsent = done; }
+
+    bool IsConsentFormOpen() const override { return formOpen; }
+
+    bool ShowOpenAdAtStart() const override { return true; }
+
+    void ShowAppOpenAd(std::function<void()> onClose) override {
+        ++appOpenAds;
+        Invoke(onClose);
+    }
+
+    bool kitConsent = true;
+    bool formOpen = false;
+    int appOpenAds = 0;
+    std::function<void(bool)> answerConsent;
+};
+
+class StartTest : public CoreTest {
+protected:
+    static ScriptedAds& ProvideAds() {
+        return static_cast<ScriptedAds&>(Provide<StartupAds>(std::make_shared<ScriptedAds>()));
+    }
+
+    static float Bar() { return FindObject("LoadingBar")->GetComponent<Slider>()->Value(); }
+};
+
+TEST_F(StartTest, ANewPlayerGetsTheButtonsAndPlayLeadsHome) {
+    int firstPlays = 0;
+    Hooks().firstPlayPressed.Add(nullptr, [&] { ++firstPlays; });
+    OpenStartScene();
+    EXPECT_EQ(LoadSceneUtility::CurrentSceneName(), "StartScene");
+    EXPECT_EQ(GameAudio().TimesPlayed("DecorMusic"), 1);
+
+    StepSeconds(2.8f);
+    EXPECT_FALSE(driver.IsVisible("Play"));
+    EXPECT_EQ(driver.TextOf("LoadingBar"), "Loading... 100%");
+    StepSeconds(0.8f);
+    EXPECT_FALSE(driver.IsVisible("LoadingBar"));
+    EXPECT_TRUE(driver.CanPress("Language"));
+
+    driver.Tap("Policy");
+    EXPECT_THAT(Sent("device", "openUrl"), SizeIs(1));
+    EXPECT_EQ(GameAudio().TimesPlayed("ButtonClick"), 1);
+
+    driver.Tap("Play");
+    driver.Tap("Play");
+    WaitForScene(kHome);
+    EXPECT_EQ(firstPlays, 1);
+    EXPECT_THAT(Sent("notifications", "schedule"), SizeIs(4));
+    EXPECT_EQ(Sent("analytics", "Feature_selected_firstIAP").at(0)["total"], "0");
+
+    Relaunch(Ending::Kill);
+    EXPECT_TRUE(IsReturningPlayer());
+}
+
+TEST_F(StartTest, AReturningPlayerGoesStraightHomeAndIsSavedThere) {
+    MarkAsReturningPlayer();
+    const ScriptedAds& ads = ProvideAds();
+    OpenStartScene();
+    KQEventDispatcher::Notify(KQEventId::UMPAgree);
+
+    StepSeconds(1.7f);
+    EXPECT_EQ(GameScenes().ActiveName(), "StartScene");
+    WaitForScene(kHome, 0.3f);
+    EXPECT_EQ(ads.appOpenAds, 1);
+    EXPECT_THAT(tracker->lines, Contains("app_open_atstart"));
+    EXPECT_EQ(LoadSceneUtility::CurrentSceneName(), "StartScene");
+
+    LoadRoom();
+    Player().AddGem(30);
+    driver.Pause();
+    EXPECT_EQ(SavedPlayer().gemCount, 30);
+
+    Relaunch(Ending::Kill);
+    OpenStartScene();
+    EXPECT_THAT(Sent("analytics", "Feature_selected_firstIAP"), SizeIs(0));
+}
+
+TEST_F(StartTest, ConsentThatNeverComesIsGivenUpOnButAnOpenFormIsNot) {
+    ScriptedAds& ads = ProvideAds();
+    bool agreed = false;
+    KQEventDispatcher::Register(KQEventId::UMPAgree, nullptr, [&](const EventArg&) { agreed = true; });
+    OpenStartScene();
+
+    StepSeconds(5);
+    ads.formOpen = true;
+    StepSeconds(60);
+    ads.formOpen = false;
+    StepSeconds(4.5f);
+    EXPECT_FLOAT_EQ(Bar(), 0.1f);
+
+    driver.Until("Play", 5);
+    EXPECT_FALSE(agreed);
+    EXPECT_EQ(ads.appOpenAds, 0);
+}
+
+TEST_F(StartTest, ConsentThatComesTwiceOrLateLoadsOnce) {
+    MarkAsReturningPlayer();
+    const ScriptedAds& ads = ProvideAds();
+    OpenStartScene();
+
+    KQEventDispatcher::Notify(KQEventId::UMPAgree);
+    KQEventDispatcher::Notify(KQEventId::UMPAgree);
+    WaitForScene(kHome);
+    KQEventDispatcher::Notify(KQEventId::UMPAgree);
+    StepSeconds(12);
+
+    EXPECT_EQ(ads.appOpenAds, 1);
+    EXPECT_THAT(Sent("notifications", "cancelAll"), SizeIs(1));
+}
+
+TEST_F(StartTest, TheGameGoesOnWhenTheConsentManagerIsRefused) {
+    ScriptedAds& ads = ProvideAds();
+    ads.kitConsent = false;
+    OpenStartScene();
+    StepSeconds(1);
+    EXPECT_FLOAT_EQ(Bar(), 0.1f);
+
+    ads.answerConsent(false);
+    driver.Until("Play", 4);
+}
+
+TEST_F(StartTest, ASoundSwitchHoldsAfterARestart) {
+    AudioSettingInterface::StoreMusicEnabled(false);
+    Relaunch(Ending::Kill);
+    OpenStartScene();
+
+    EXPECT_TRUE(AudioManager::Instance().MusicSource().mute);
+    EXPECT_FALSE(AudioManager::Instance().EffectsSource().mute);
+    EXPECT_EQ(PlayerPrefs().GetInt("music_enabled", 1), 0);
+}
+
+TEST_F(StartTest, TheStartScreenFitsEveryLanguage) {
+    OpenStartScene();
+    driver.Until("Play");
+    ASSERT_THAT(CustomLocalization::Languages(), SizeIs(12));
+
+    for (const LanguageType language : CustomLocalization::Languages()) {
+        CustomLocalization::SetLanguage(language);
+        Step(2);
+        for (const Label* label : FindObject("StartScreen")->GetComponentsInChildren<Label>()) {
+            EXPECT_TRUE(label->Layout().fits) << label->Text();
+            EXPECT_NE(label->Text(), label->Key());
+        }
+    }
+}
+
+TEST_F(StartTest, TheReducedControllerShowsAnAdAndLoadsNothing) {
+    ScriptedAds& ads = ProvideAds();
+    InstantiateNode(*Json::Parse(R"({
+        "KQ::GameStartController": {"loading": "Bar", "btnPlay": "Play", "btnPolicy": "Policy"},
+        "children": [
+            {"name": "Bar", "Slider": {}}, {"name": "Play", "active": false}, {"name": "Policy", "active": false}
+        ]
+    })"));
+    Step();
+    ads.answerConsent(true);
+    StepSeconds(4);
+
+    EXPECT_EQ(ads.appOpenAds, 1);
+    EXPECT_FLOAT_EQ(FindObject("Policy")->scale.x, 0.9f);
+    EXPECT_FALSE(Model::Instance().isLoaded);
+}
+
+using RealStartTest = WholeGameTest;
+
+TEST_F(RealStartTest, NoServiceCanKeepTheGameFromStarting) {
+    for (const std::string mode : {"works", "fails", "slow", "offline", "silent"}) {
+        SCOPED_TRACE(mode);
+        NewGame();
+        for (const char* service : {"connectivity", "remoteConfig", "analytics", "crash", "notifications"}) {
+            ChangeServices(fmt::format(R"({{"modes": {{"{}": "{}"}}}})", service, mode));
+        }
+        StartAsNewPlayer();
+        EXPECT_TRUE(driver.CanPress("Play"));
+    }
+}
+
+} // namespace
+} // namespace plum

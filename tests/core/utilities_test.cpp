@@ -1,0 +1,166 @@
+#include "app/record_paths.h"
+#include "core/player_data.h"
+#include "core/util/board_sides.h"
+#include "core/util/convert_format.h"
+#include "core/util/data_manager.h"
+#include "core/util/enum_utility.h"
+#include "core/util/execute_utility.h"
+#include "core/util/transform_extension.h"
+#include "core/util/ui_utility.h"
+#include "core/util/utils.h"
+#include "engine/driver/driver.h"
+#include "support/game_test.h"
+
+namespace plum {
+namespace {
+
+using testing::ElementsAre;
+using testing::Pair;
+
+NAMED_ENUM(Unordered, Zero = 0, Ten = 10, Minus = -1, Five = 5);
+
+class UtilitiesTest : public GameTest {
+protected:
+    Component* host = GameObject::Create("Host")->AddComponent<Component>();
+};
+
+TEST_F(UtilitiesTest, TimesAreStoredInOneFormAndKnowTheCalendar) {
+    const DateTime leapDay = DateTime::Of(2028, 2, 29, 7, 5, 9);
+    EXPECT_EQ(leapDay.ToString(), "2028-02-29 07:05:09");
+    EXPECT_EQ(DateTimeUtility::Get(leapDay.ToString()), leapDay);
+    EXPECT_EQ(leapDay.DayOfYear(), 60);
+    EXPECT_EQ(leapDay.DayOfWeek(), 2);
+    EXPECT_EQ(leapDay.AddMonths(12), DateTime::Of(2029, 2, 28, 7, 5, 9));
+    EXPECT_EQ(DateTimeUtility::LastOfWeek(leapDay), DateTime::Of(2028, 2, 28));
+    EXPECT_EQ(Utils::ConvertToTimestamp(DateTime::Of(1970, 1, 2)), 86400);
+
+    for (const char* unreadable : {"", "tomorrow", "2027-02-30 10:00:00", "99999-01-01 00:00:00"}) {
+        EXPECT_EQ(DateTimeUtility::Get(unreadable).ToString(), "0001-01-01 00:00:00") << unreadable;
+    }
+}
+
+TEST_F(UtilitiesTest, NumbersAndCountdownsAsTexts) {
+    const std::pair<std::string, const char*> cases[] = {
+        {DateTimeUtility::ToMinuteSecond(75), "01:15"},
+        {DateTimeUtility::ToMinuteSecond(6000), "100:00"},
+        {DateTimeUtility::ToHourMinuteSecond(3725), "01:02:05"},
+        {DateTimeUtility::ToDayHour(3599), "00d:00h"},
+        {DateTimeUtility::ToDayHour(200000), "2d:07h"},
+        {Utils::GetTimeFormat(3661), "01:01:01"},
+        {Utils::GetTimeFormat(90061), "1d:01:01:01"},
+        {Utils::GetCurrencyNumberString(-1234567.6), "-1,234,568"},
+        {ConvertFormat::ConvertTimToMS(125), "02:05"}};
+    for (const auto& [text, expected] : cases) {
+        EXPECT_EQ(text, expected);
+    }
+}
+
+TEST_F(UtilitiesTest, SidesMirrorAndStep) {
+    for (const Side side : Utils::allSides) {
+        const Side mirrored = Utils::MirrorSide(side);
+        EXPECT_NE(mirrored, side);
+        EXPECT_EQ(Utils::MirrorSide(mirrored), side);
+        EXPECT_EQ(Utils::SideOffsetY(side) > 0, EnumName(side).starts_with("Top"));
+        EXPECT_EQ(Utils::SideHorizontal(side) == Side::Left, EnumName(side).ends_with("Left"));
+    }
+    EXPECT_EQ(Utils::MirrorSide(Side::Null), Side::Null);
+    EXPECT_EQ(Utils::GetRescueGingerManSize(3, 6), RescueGingerManSize::Size3x6);
+    EXPECT_EQ(Utils::GetRescueGingerManSize(3, 3), RescueGingerManSize::Null);
+}
+
+TEST_F(UtilitiesTest, DelayedCallsNeedGameTimeAndALivingHost) {
+    std::vector<std::string> calls;
+    GameClock().timeScale = 0;
+    ExecuteUtility::ExecuteAfterSeconds(host, 0.1f, [&] { calls.push_back("seconds"); });
+    ExecuteUtility::ExecuteNextFrame(host, [&] { calls.push_back("frame"); });
+    ExecuteUtility::ExecuteNextFrame(host, {});
+    ExecuteUtility::ExecuteWithCondition(host, [&] { return calls.size() == 2; }, [&] { calls.push_back("then"); });
+    ExecuteUtility::ExecuteAfterSeconds(host, 5, [&] { calls.push_back("never"); });
+    Step(30);
+    EXPECT_THAT(calls, ElementsAre("frame"));
+
+    GameClock().timeScale = 1;
+    Step(30);
+    host->Owner()->Destroy();
+    StepSeconds(6);
+    EXPECT_THAT(calls, ElementsAre("frame", "seconds", "then"));
+}
+
+TEST_F(UtilitiesTest, WaitForStartsOverWhenTheConditionFails) {
+    int asked = 0;
+    const RoutineHandle wait = host->StartRoutine(Utils::WaitFor([&] { return ++asked != 5; }, 0.1f));
+    Step(30);
+    EXPECT_FALSE(wait.IsRunning());
+    EXPECT_EQ(asked, 5 + 7);
+}
+
+TEST_F(UtilitiesTest, PlacesChangeAlongOneAxisAndFlyersLookAhead) {
+    host->Owner()->position = {10, 20, 0};
+    GameObject* flyer = GameObject::Create("Flyer", host->Owner());
+    TransformExtension::SetPositionX(flyer, 3);
+    TransformExtension::AddLocalScaleY(flyer, 1);
+    EXPECT_EQ(flyer->position, Vec3(-7, 0, 0));
+    EXPECT_EQ(flyer->scale, Vec2(1, 2));
+
+    host->StartRoutine(Utils::LookAtTarget(flyer, 1));
+    TransformExtension::AddPosition(flyer, 1, 0, 0);
+    Step();
+    EXPECT_NEAR(flyer->rotation, -90, 0.01f);
+
+    game->SetScreenSize({720, 1280});
+    EXPECT_NEAR(UIUtility::GetCanvasSize({1080, 1920}, 0.5f).y, 1920, 0.1f);
+}
+
+TEST_F(UtilitiesTest, EnumerationsStepByRisingValueWithNegativesLast) {
+    EXPECT_EQ(Extensions::Next(Unordered::Zero), Unordered::Five);
+    EXPECT_EQ(Extensions::Next(Unordered::Ten), Unordered::Minus);
+    EXPECT_EQ(Extensions::Next(Unordered::Minus), Unordered::Zero);
+    EXPECT_EQ(Extensions::Before(Unordered::Zero), Unordered::Minus);
+    EXPECT_EQ(Extensions::Next(static_cast<Unordered>(3)), Unordered::Zero);
+    EXPECT_EQ(Extensions::Before(static_cast<Unordered>(3)), Unordered::Minus);
+}
+
+TEST_F(UtilitiesTest, RecordsTravelThroughPreferencesAndResources) {
+    EXPECT_FALSE(DataManager::LoadFromPlayerPrefs<User>("user"));
+    DataManager::SaveToPlayerPrefs("user", User{"Ada", 4});
+    EXPECT_EQ(DataManager::LoadFromPlayerPrefs<User>("user")->avId, 4);
+
+    ExpectError("error Load Data");
+    SecurityPlayerPrefs::SetString("user", "{");
+    EXPECT_FALSE(DataManager::LoadFromPlayerPrefs<User>("user"));
+
+    resources::Override("broken", "{");
+    EXPECT_THROW(DataManager::LoadFromResource<User>("broken"), std::runtime_error);
+    EXPECT_FALSE(DataManager::LoadFromResource<User>("missing"));
+
+    ExpectError("File not found: missing");
+    EXPECT_THAT(ResourceHelper::Load<int>("missing"), ElementsAre());
+    EXPECT_THAT(ResourceHelper::FromJsonArray<int>("[1, 2]"), ElementsAre(1, 2));
+    EXPECT_THAT(ResourceHelper::FromJsonArray<int>(R"({"Items":[1, 2]})"), ElementsAre(1, 2));
+}
+
+TEST_F(UtilitiesTest, TheOlderServerHelpers) {
+    EXPECT_THAT(Utils::JsonToWWWForm(R"({"a": 1, "b": null, "c": "x"})"), ElementsAre(Pair("a", "1"), Pair("c", "x")));
+    EXPECT_THAT(Utils::JsonToWWWForm("{}"), ElementsAre(Pair("this post is null", "0")));
+    EXPECT_EQ(Util::RandomRange(3, 4), 3);
+    EXPECT_THAT(Util::ResizeArray<int>({{1, 2}, {3, 4}}, 1, 3), ElementsAre(ElementsAre(1, 2, 0)));
+
+    const Util::PlatformPaths phone{Util::PlatformPaths::Platform::IPhone, "/box/Game.app/Data"};
+    EXPECT_EQ(Util::GetFilePath(phone, "a.txt"), "/box/Documents/a.txt");
+}
+
+TEST_F(UtilitiesTest, DevelopersChangeOneValueOfTheRecordByItsPath) {
+    PlayerData player;
+    player.match3Data.turnPlay = 4;
+    SetRecordValue(player, "level", "20");
+    SetRecordValue(player, "userMainData.name", "Ada");
+
+    EXPECT_EQ(GetRecordValue(player, "match3Data.level"), 20);
+    EXPECT_EQ(player.match3Data.turnPlay, 4);
+    EXPECT_EQ(player.userMainData.name, "Ada");
+    EXPECT_THROW(SetRecordValue(player, "levle", "20"), DriverError);
+    EXPECT_THROW(SetRecordValue(player, "coins", "many"), DriverError);
+}
+
+} // namespace
+} // namespace plum
