@@ -3,7 +3,6 @@
 #include "app/compose.h"
 #include "core/model.h"
 #include "core/scene_loader.h"
-#include "engine/base/files.h"
 #include "engine/benchmark/benchmark.h"
 #include "engine/game.h"
 #include "engine/graphics/screenshot.h"
@@ -11,18 +10,6 @@
 namespace plum {
 
 namespace {
-
-/// A game whose files are gone afterwards.
-class ScratchGame {
-public:
-    ~ScratchGame() {
-        game.Kill();
-        files::Remove(folder);
-    }
-
-    const std::string folder = files::MakeTemporaryFolder();
-    Game game{{.dataFolder = folder + "/data"}};
-};
 
 /// Three rooms, a day's quests, and every event running, after sixty levels.
 void FillRecord(PlayerData& player) {
@@ -63,8 +50,8 @@ BENCHMARK_FIGURE(save) {
 BENCHMARK_FIGURE(start) {
     const double start = StopwatchSeconds();
     ScratchGame scratch;
-    ComposeGame(scratch.game);
-    scratch.game.Tick();
+    ComposeGame(Game::Current());
+    Game::Current().Tick();
     CaptureScreen();
 
     const double seconds = StopwatchSeconds() - start;
@@ -76,7 +63,7 @@ BENCHMARK_FIGURE(textures) {
     constexpr float kMostMegabytes = 200;
 
     ScratchGame scratch;
-    ComposeGame(scratch.game);
+    ComposeGame(Game::Current());
 
     float heaviest = 0;
     for (const std::string scene : {StartSceneName, HomeDesignSceneName, Match3SceneName}) {
@@ -84,7 +71,7 @@ BENCHMARK_FIGURE(textures) {
             GameScenes().LoadNow(scene);
         }
         for (int frame = 0; frame < 2 * kTicksPerSecond; ++frame) {
-            scratch.game.Tick();
+            Game::Current().Tick();
         }
         CaptureScreen();
         heaviest = std::max(heaviest, CurrentDrawStatistics().textureMegabytes);
