@@ -1,11 +1,13 @@
 #pragma once
 
 #include "engine/base/math.h"
-#include "engine/scene/component.h"
+#include "engine/scene/game_object.h"
 #include "match3/engine/per_level.h"
 #include "match3/engine/stage_enums.h"
+#include "match3/pieces/item.h"
 
 #include <array>
+#include <bitset>
 #include <span>
 #include <string>
 #include <vector>
@@ -17,7 +19,6 @@ class BottleCagePanel;
 class ConveyerBeltPanel;
 class FoodArvPanel;
 class GravityDisplayer;
-class Item;
 class MatchManager;
 class Panel;
 class RingPanel;
@@ -87,8 +88,9 @@ public:
 
     Board* At(SQR_DIR side) const { return neighbours[static_cast<size_t>(side)]; }
 
-    Board* At(DROP_DIR side) const;
-    Board* At(ConveyerBeltDir side) const;
+    Board* At(DROP_DIR side) const { return At(SideOf(side)); }
+
+    Board* At(ConveyerBeltDir side) const { return At(SideOf(side)); }
 
     Board* Top() const { return At(SQR_DIR::TOP); }
 
@@ -133,6 +135,8 @@ public:
     /// The neighbour on each possible side; entries may be null.
     std::span<Board* const> Drops() const { return feeders; }
 
+    bool IsFedBy(const Board* source) const;
+    /// The cells beside the feeder, as seen from here.
     Board* DropLeft() const;
     Board* DropRight() const;
     /// The cells that this one feeds, solid blocks aside.
@@ -150,15 +154,21 @@ public:
 
     // The piece.
 
-    bool IsItemExist() const;
-    bool IsItemMatch() const;
-    bool IsItemSwitch() const;
-    bool IsItemDrop() const;
-    bool IsItemBrust() const;
-    bool IsItemArountBrust() const;
-    bool IsItemHaveNextItem() const;
-    /// A piece of that kind is present.
-    bool Holds(ItemType type) const;
+    bool IsItemExist() const { return m_Item && m_Item->Owner()->IsActiveSelf(); }
+
+    bool IsItemMatch() const { return m_Item && m_Item->Match; }
+
+    bool IsItemSwitch() const { return m_Item && m_Item->Switch; }
+
+    bool IsItemDrop() const { return m_Item && m_Item->Drop; }
+
+    bool IsItemBrust() const { return m_Item && m_Item->m_Brust; }
+
+    bool IsItemArountBrust() const { return m_Item && m_Item->ArountBrust; }
+
+    bool IsItemHaveNextItem() const { return m_Item && m_Item->HaveNextItem; }
+
+    bool Holds(ItemType type) const { return m_Item && m_Item->m_ItemType == type; }
 
     // The tiles. What speaks of every tile holds for an empty stack, what speaks of some tile does not.
 
@@ -200,7 +210,7 @@ public:
 
     // Piece and tiles together.
 
-    bool IsNowItemEmpty() const { return IsPanelItemExist() && !IsItemExist(); }
+    bool IsNowItemEmpty() const { return !m_Item && IsPanelItemExist(); }
 
     bool IsNowItemMatch() const { return IsPanelItemMatch() && IsItemMatch(); }
 
@@ -208,16 +218,17 @@ public:
 
     bool IsNowMatchSwitch() const { return IsItemMatch() && IsNowItemSwitch(); }
 
-    bool IsNowItemBrust() const;
+    bool IsNowItemBrust() const { return IsItemBrust() && IsPanelItemBrust() && !m_ItemBrusting; }
 
     bool IsNowPanelBrustDestroy() const { return IsPanelBrustDestroy() && !m_PanelBrusting; }
 
     bool IsNowBoardBrust() const { return IsNowItemBrust() || IsNowPanelBrustDestroy(); }
 
     /// The piece may leave now.
-    bool IsNowItemDrop() const;
+    bool IsNowItemDrop() const { return m_Item && !m_ItemBrusting && !m_DropAnim && LetsPieceGo(); }
+
     /// The cell may take or pass on a falling piece.
-    bool IsCondItemDrop() const;
+    bool IsCondItemDrop() const { return IsPanelItemExist() && (m_Item ? LetsPieceGo() : IsPanelItemDrop()); }
 
     /// Something bursts or falls here.
     bool IsBusy() const { return m_ItemBrusting || m_PanelBrusting_Ctn > 0 || m_DropAnim; }
@@ -280,6 +291,8 @@ public:
     /// Takes the piece of `from` and lets it fall in.
     void ItemDrop(Board* from, bool side);
     void ItemDropAnim(bool create, bool side);
+    /// The board has settled: its piece may pass warps and cells anew.
+    void ForgetTravels();
 
     // Bursts and tile hits (board_burst.cpp).
 
@@ -372,8 +385,16 @@ private:
         bool m_PanelScoreDelay = false;
     };
 
+    /// Pieces pass warps a little behind the others.
+    static constexpr float kWarpDepth = 0.02f;
+
+    void ReadDropDirections();
     Cells CellsOfSquare(int range, int extra, bool onlyBoundary) const;
-    int TimesFedBy(const Board* source) const;
+
+    bool LetsPieceGo() const {
+        return m_Item->Drop && IsPanelItemDrop() && !(m_IsWarpInBoard && IsOutOfWarps());
+    }
+
     bool IsOutOfWarps() const;
 
     void SummarizeTiles();
@@ -383,30 +404,32 @@ private:
     void PlaceOnEdge(Panel* marker, float distance) const;
     Board* FindWarpPartner(PanelType partner, int pair) const;
 
-    void FindLine(Cells& line, SQR_DIR first, SQR_DIR second, int atLeast) const;
+    void FindLine(Cells& line, SQR_DIR firstSide, int atLeast) const;
 
     bool DropRow(const Board* asker, bool straightDown);
-    bool FillFrom(Board* source, bool straightDown);
+    bool FillFrom(Board* source);
     bool FillFromSide(bool straightDown);
+    bool MayGiveTo(const Board* receiver) const;
     bool TopSpawnItem();
     bool CreatorSpawnItem(Board* top);
-    bool SpawnGated(ItemType kind, bool isTop);
+    void SpawnFirstOf(std::span<const ItemType> kinds, bool isTop);
     void WarpItemFrom(Board* entry);
     Board* SideDrop();
     bool CanSlideFrom(const Board* side) const;
     bool WaitsForPiece(int warpsLeft) const;
     bool CheckLastDrop(int warpsLeft) const;
 
-    void HitNow(Hit hit);
+    void StartBrust(Hit hit);
     void BeginItemBrust();
-    void BrustItem(Hit hit);
-    void OnItemBrusted(bool comboScore, bool hitTile);
+    void EndItemBrust();
+    Completion WhenItemBrusted(bool comboScore, bool hitsTile);
+    void OnPanelBrusted(bool success, Panel* panel);
     void CountItem();
-    Routine Co_ItemBrustComplete();
-    Routine Co_TakeComplete();
+    void HandOverScore();
+    Routine Co_ItemBrustComplete(int serial);
+    Routine Co_TakeComplete(int serial);
     Routine Co_PanelBrustComplete(Panel* panel);
     Routine Co_PointJamPanel(float delay);
-    void HandOverScore();
 
     std::array<Board*, 9> neighbours{};
     DROP_DIR dropDir = DROP_DIR::U;
@@ -416,8 +439,16 @@ private:
     SQR_DIR Side_Dir = SQR_DIR::TOPLEFT;
     /// A drop pass is going through this cell; meeting it again means the feeders form a circle.
     bool onDropPath = false;
-
     TileSummary tiles;
+
+    /// The cells that this one's piece has fallen through since the board last settled.
+    std::bitset<kCellCount> passedCells;
+    RoutineHandle fall;
+
+    /// The piece that this cell is bursting or taking.
+    Item* burstingItem = nullptr;
+    /// Rises when a burst ends, so that a late answer to it is known as such.
+    int burstSerial = 0;
     ScoreTally score;
     Cells MatchItemList;
     RoutineHandle PointJamPanelRoutine;

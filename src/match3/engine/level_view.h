@@ -74,6 +74,8 @@ public:
 /// The head-up display: boosters, the thunder gauge and the skip button.
 class LevelHud {
 public:
+    static constexpr int kArrowCount = 5;
+
     virtual ~LevelHud() = default;
 
     /// The scene has switched to another screen.

@@ -3,6 +3,7 @@
 #include "engine/base/event.h"
 #include "engine/data/fields.h"
 #include "engine/scene/component.h"
+#include "engine/tween/tween.h"
 #include "match3/engine/board.h"
 #include "match3/engine/level_view.h"
 
@@ -59,8 +60,11 @@ public:
 
     /// Enters the step inside the call, so the lines after it may see a later step.
     void SetStep(StepType type);
-    /// Goes to the matching step unless the machine is there.
+    /// Goes to the matching step unless the machine is there. While belts, bears or chameleons are moving,
+    /// they finish first.
     void EnsureMatching();
+    /// Something has changed since the matching step last looked.
+    bool IsMatchingDue() const;
     void SetMatchState(MatchState state);
 
     void SetTouchState(TouchState state) { m_TouchState = state; }
@@ -148,7 +152,7 @@ public:
     Cells m_ListDropHead;
 
     StepType m_StepType = StepType::Wait;
-    MatchState m_MatchState = MatchState::PrepareGame;
+    MatchState m_MatchState = MatchState::Playing;
     TouchState m_TouchState = TouchState::Switching;
     int m_StageIndex = 0;
     /// The record of the running level; null before the first.
@@ -189,7 +193,6 @@ private:
     void OnUpdate() override;
 
     void ShowFailPopup();
-    void ShowResult();
 
     void VariableInit();
     void MissionPopupSetting();
@@ -205,10 +208,17 @@ private:
     void BeginPlayWhenReady();
 
     Routine Coroutine_Switching(Item* touched, Item* target);
-    Routine SlideOnto(Item* touched, Item* target, bool touchedFires);
-    Routine Exchange(Item* front, Item* back, Vec3 frontFrom, Vec3 backFrom, float hurry);
     void ApplyMove(bool isCombination);
 
+    /// A piece that swells and shrinks to catch the eye.
+    struct Pulse {
+        Item* item = nullptr;
+        Tween tween;
+    };
+
+    static void StartPulses(std::vector<Pulse>& pulses, const Cells& cells);
+    static void StopPulses(std::vector<Pulse>& pulses);
+    Cells FocusCells() const;
     void start_Shuffling();
     Routine Co_Shuffling();
     bool RecolorUntilMoveExists();
@@ -223,24 +233,24 @@ private:
     Routine Co_ContinueBonusItem(int continueType, Completion complete);
     Routine Co_AdBonusItem(Cells cells, std::vector<PieceSpec> pieces, float delay);
     Routine PlaceHeadStartBooster();
-    Board* PickUnpromisedCell() const;
+    Board* PromiseCell();
+    Board* RedeemPromise(Board* cell);
     bool StartCharge(ItemType type);
-    Routine ColorBombChargeEffect(Board* cell, PieceSpec piece);
+    Routine ColorBombChargeEffect(Board* cell, ItemType type);
 
     /// What belongs to one attempt at a level, and starts afresh with it.
     struct Attempt {
         bool bannerHidden = false;
         bool boardFilled = false;
         bool swapping = false;
+        bool matchingDue = false;
         bool cleared = false;
         /// Routines that are about to put a piece on the board.
-        int placing = 0;
-        /// Bonus pieces on their way.
         int CreateCnt = 0;
         /// Cells that a piece on its way is meant for.
         Cells promised;
-        std::vector<Item*> List_HintItem;
-        std::vector<Item*> List_FocusItem;
+        std::vector<Pulse> List_HintItem;
+        std::vector<Pulse> List_FocusItem;
         RoutineHandle StartBonusTime;
     };
 

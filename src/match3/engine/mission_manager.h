@@ -85,15 +85,16 @@ public:
     FailType m_FailType = FailType::None;
 
 private:
-    void OnCreate() override;
+    void OnLoaded() override;
 
     int FindOpenGoal(MissionKind kind) const;
     int NextSequence(int goalIndex);
     void ChangeShownCount(int goalIndex, int change);
     Routine FlyToGoal(GoalFlight flight);
-    Routine CountMovesUp(int add);
+    Routine CountMovesUp(int add, bool rescues);
     Routine Co_MissionFailAnimation(Completion complete);
     void DefuseTimeBombs();
+    void Rescue();
 
     std::array<int, kMaxGoals> oder_speed{};
     bool food_Spawn = false;

@@ -2,7 +2,7 @@
 
 // The enumerations that stage records store. Their numbers and spellings are part of the file format.
 
-#include "engine/base/enum_names.h"
+#include "core/enums.h"
 
 namespace plum {
 
@@ -17,15 +17,6 @@ inline constexpr float BoardHeight = 0.72f;
 
 inline constexpr int kCellCount = MatchDefine::MaxX * MatchDefine::MaxY;
 inline constexpr float kCellSize = MatchDefine::BoardWidth;
-
-/// `Line_X` clears a row, `Line_Y` a column, `Line_C` both diagonals; `Rainbow` is the colour bomb.
-NAMED_ENUM(ItemType, None = -1, Normal = 0, Butterfly = 1, Line_X = 2, Line_Y = 3, Line_C = 4, Bomb = 5,
-           Rainbow = 6, CondItem_Last = 7, Donut = 20, Spiral = 21, JellyBear = 22, TimeBomb = 23,
-           Mystery = 30, Chameleon = 31, JellyMon = 35, Ghost = 36, Key = 40, BonusCross = 90, BonusBomb = 91,
-           Misson_Food1 = 100, Misson_Food2 = 101, Misson_Food3 = 102, Misson_Food4 = 103, Misson_Food5 = 104,
-           Misson_Food6 = 105);
-
-NAMED_ENUM(ColorType, None = 0, RED = 1, YELLOW = 2, GREEN = 3, BLUE = 4, PURPLE = 5, ORANGE = 6, Rnd = 7);
 
 /// The number is also the depth: positive kinds lie behind the pieces, negative ones in front.
 NAMED_ENUM(PanelType, Default_Empty = 101, Default_Full = 100, Creator_Empty = 90, Stele = 82,
@@ -118,7 +109,53 @@ constexpr bool IsSpecialPanel(PanelType type) {
     return type == PanelType::ConveyerBelt || type <= PanelType::Warp_In;
 }
 
-/// The side across from `side`.
+/// Stands for all six foods where any of them is meant.
+inline constexpr ItemType kAnyFood = ItemType::Misson_Food1;
+
+/// Whether pieces of this kind come in colours. The others must be given `None`.
+constexpr bool HasColor(ItemType type) {
+    switch (type) {
+    case ItemType::JellyBear:
+    case ItemType::TimeBomb:
+    case ItemType::Mystery:
+    case ItemType::Chameleon:
+    case ItemType::JellyMon:
+    case ItemType::Key: return true;
+    default: return type >= ItemType::Normal && type <= ItemType::Bomb;
+    }
+}
+
+constexpr SQR_DIR SideOf(DROP_DIR side) {
+    switch (side) {
+    case DROP_DIR::U: return SQR_DIR::TOP;
+    case DROP_DIR::D: return SQR_DIR::BOTTOM;
+    case DROP_DIR::L: return SQR_DIR::LEFT;
+    case DROP_DIR::R: return SQR_DIR::RIGHT;
+    default: return SQR_DIR::NONE;
+    }
+}
+
+constexpr SQR_DIR SideOf(ConveyerBeltDir side) {
+    switch (side) {
+    case ConveyerBeltDir::Left: return SQR_DIR::LEFT;
+    case ConveyerBeltDir::Top: return SQR_DIR::TOP;
+    case ConveyerBeltDir::Right: return SQR_DIR::RIGHT;
+    case ConveyerBeltDir::Bottom: return SQR_DIR::BOTTOM;
+    default: return SQR_DIR::NONE;
+    }
+}
+
+/// For the four straight sides.
+constexpr SQR_DIR Opposite(SQR_DIR side) {
+    switch (side) {
+    case SQR_DIR::TOP: return SQR_DIR::BOTTOM;
+    case SQR_DIR::BOTTOM: return SQR_DIR::TOP;
+    case SQR_DIR::LEFT: return SQR_DIR::RIGHT;
+    case SQR_DIR::RIGHT: return SQR_DIR::LEFT;
+    default: return SQR_DIR::NONE;
+    }
+}
+
 constexpr ConveyerBeltDir Opposite(ConveyerBeltDir side) {
     return static_cast<ConveyerBeltDir>((static_cast<int>(side) + 2) % 4);
 }

@@ -36,6 +36,8 @@ Point StepOf(DROP_DIR side);
 Point StepOf(ConveyerBeltDir side);
 /// Columns and rows of a stele; (0, 0) for a number that is no shape.
 Point SizeOf(SteleType shape);
+/// The top left cell of the cake or jewel tree that has this quarter in `cell`.
+Point AnchorOf(PanelType quarter, Point cell);
 
 /// One tile layer of a cell.
 struct PanelData {
@@ -196,6 +198,16 @@ struct Stage {
     /// Makes every cell take its pieces from above first.
     void CreateGravity();
 
+    /// The sides that a cell may be fed from: at least one, and without the `List` mark.
+    std::vector<DROP_DIR> DropSidesOf(int index) const;
+    bool IsListDrop(int index) const;
+    /// Whether the cell may let ordinary pieces in when it heads a chain.
+    bool SpawnsAt(Point cell) const;
+    /// The index of the first cell with this end of a warp, or -1.
+    int FindWarp(PanelType end, int pair) const;
+
+    std::vector<ColorType> ColorsInPlay() const;
+    bool HasGoal(MissionKind kind) const;
     /// Whether reports for this family of goals count. Steles and scores need no flag.
     bool CountsFamily(MissionType family) const;
     void SetCountsFamily(MissionType family, bool on);
@@ -229,6 +241,9 @@ struct SpawnGateFields {
 std::span<const SpawnGateFields, 6> SpawnGates();
 /// Null for a kind without a gate.
 const SpawnGateFields* FindSpawnGate(ItemType kind);
+
+/// What a creator tile offers before it makes a plain piece, in order.
+std::span<const ItemType> PiecesOfCreator(PanelType creator);
 
 /// What a mystery piece turns into: one row of weights for each `MysterySettingType`.
 struct MysteryData {

@@ -1,0 +1,179 @@
+#include "match3/engine/border.h"
+
+#include "engine/graphics/mesh_renderer.h"
+
+#include <algorithm>
+#include <bitset>
+#include <cmath>
+
+namespace plum {
+
+REGISTER_COMPONENT(Border);
+
+namespace {
+
+constexpr float kUnitsPerPixel = 0.01f;
+
+using Region = std::bitset<kCellCount>;
+
+bool Contains(const Region& region, Point cell) {
+    return cell.IsOnField() && region[cell.Index()];
+}
+
+/// Moves all cells that are connected to `cell` from `unclaimed` into `region`.
+void Claim(Point cell, bool joinsAtCorners, Region& unclaimed, Region& region) {
+    if (!Contains(unclaimed, cell)) {
+        return;
+    }
+
+    unclaimed.reset(cell.Index());
+    region.set(cell.Index());
+    for (int y = -1; y <= 1; ++y) {
+        for (int x = -1; x <= 1; ++x) {
+            if (joinsAtCorners || x == 0 || y == 0) {
+                Claim(cell + Point{x, y}, joinsAtCorners, unclaimed, region);
+            }
+        }
+    }
+}
+
+/// One step of the walk round a region, by which of the four cells at this corner belong to it.
+Point NextStep(const Region& region, Point corner, Point lastStep) {
+    constexpr Point kLeft{-1, 0};
+    constexpr Point kUp{0, -1};
+    constexpr Point kRight{1, 0};
+    constexpr Point kDown{0, 1};
+
+    const int code = Contains(region, corner) | Contains(region, corner + kRight) << 1 |
+                     Contains(region, corner + kRight + kDown) << 2 | Contains(region, corner + kDown) << 3;
+    switch (code) {
+    case 1:
+    case 3:
+    case 7: return kLeft;
+    case 2:
+    case 6:
+    case 14: return kUp;
+    case 5: return lastStep == kDown ? kRight : kLeft;
+    case 10: return lastStep == kLeft ? kDown : kUp;
+    case 4:
+    case 12:
+    case 13: return kRight;
+    default: return kDown;
+    }
+}
+
+Outline Trace(const Region& region, Point firstCell) {
+    Outline outline{firstCell + Point{-1, -1}};
+    Point step;
+    do {
+        step = NextStep(region, outline.back(), step);
+        outline.push_back(outline.back() + step);
+    } while (outline.back() != outline.front());
+    return outline;
+}
+
+bool ReachesEdge(const Outline& outline) {
+    return std::ranges::any_of(outline, [](Point corner) {
+        return !corner.IsOnField() || !(corner + Point{1, 1}).IsOnField();
+    });
+}
+
+std::vector<Outline> TraceRegions(Region unclaimed, bool joinsAtCorners) {
+    std::vector<Outline> outlines;
+    for (int index = 0; index < kCellCount; ++index) {
+        if (unclaimed[index]) {
+            Region region;
+            Claim(Point::OfIndex(index), joinsAtCorners, unclaimed, region);
+            outlines.push_back(Trace(region, Point::OfIndex(index)));
+        }
+    }
+    return outlines;
+}
+
+Vec2 UnitOrZero(Vec2 vector) {
+    const float length = glm::length(vector);
+    return length < 1e-5f ? Vec2(0) : vector / length;
+}
+
+Vec2 SideNormal(Vec2 from, Vec2 to) {
+    const Vec2 step = UnitOrZero(to - from);
+    return {-step.y, step.x};
+}
+
+} // namespace
+
+std::vector<Outline> TraceOutlines(std::span<const Point> cells) {
+    Region floored;
+    for (const Point cell : cells) {
+        floored.set(cell.Index());
+    }
+
+    std::vector<Outline> outlines = TraceRegions(floored, true);
+    std::ranges::remove_copy_if(TraceRegions(~floored, false), std::back_inserter(outlines), ReachesEdge);
+    return outlines;
+}
+
+std::vector<Vec2> MakeRound(std::span<const Vec2> line, float radius) {
+    constexpr float kCornerPull = 0.3f;
+
+    std::vector<Vec2> rounded;
+    for (size_t index = 0; index + 1 < line.size(); ++index) {
+        const Vec2 corner = line[index];
+        const Vec2 back = UnitOrZero(line[index == 0 ? line.size() - 2 : index - 1] - corner) * radius;
+        const Vec2 ahead = UnitOrZero(line[index + 1] - corner) * radius;
+        if (std::abs(glm::dot(back, ahead)) < 0.1f * radius * radius) {
+            rounded.insert(rounded.end(),
+                           {corner + back, corner + (back + ahead) * kCornerPull, corner + ahead});
+        } else {
+            rounded.push_back(corner);
+        }
+    }
+    rounded.push_back(rounded.front());
+    return rounded;
+}
+
+void Border::SetBorderMesh(std::span<const Point> cells) {
+    MeshRenderer& mesh = *Owner()->GetComponent<MeshRenderer>();
+    mesh.Clear();
+
+    for (const Outline& outline : TraceOutlines(cells)) {
+        std::vector<Vec2> line;
+        for (const Point corner : outline) {
+            line.push_back((Vec2(corner.x, corner.y) + 0.5f) * BlockPixel * kUnitsPerPixel);
+        }
+        CreateLineMesh(mesh, MakeRound(line, round * kUnitsPerPixel), lineWidth * kUnitsPerPixel, lineUVScale,
+                       false, true, LineOffset::Centered);
+    }
+}
+
+void Border::CreateLineMesh(MeshRenderer& mesh, std::span<const Vec2> line, float width, float uvScale,
+                            bool flip, bool closed, LineOffset offset) {
+    std::vector<float> distances{0};
+    for (size_t index = 1; index < line.size(); ++index) {
+        distances.push_back(distances.back() + glm::distance(line[index - 1], line[index]));
+    }
+    const float repeatsPerUnit = std::round(distances.back()) * uvScale / distances.back();
+
+    std::vector<Vertex> strip;
+    const size_t last = line.size() - 1;
+    Vec2 lastNormal = closed ? SideNormal(line[last - 1], line[last]) : Vec2(0);
+    for (size_t index = 0; index <= last; ++index) {
+        const Vec2 normal = index < last ? SideNormal(line[index], line[index + 1])
+                            : closed     ? SideNormal(line[0], line[1])
+                                         : lastNormal;
+        const Vec2 mitre = UnitOrZero(std::exchange(lastNormal, normal) + normal);
+
+        // A centred ribbon keeps its width round the corners.
+        const bool isCentered = offset == LineOffset::Centered;
+        const Vec2 across = mitre * width / (isCentered ? std::max(glm::dot(mitre, normal), 0.1f) : 1);
+        const float inwards = isCentered ? 0.5f : offset == LineOffset::Inner ? 1 : 0;
+        const Vec2 inner = line[index] - across * inwards;
+
+        const float u = distances[index] * repeatsPerUnit;
+        strip.push_back({inner, {u, flip ? 1 : 0}});
+        strip.push_back({inner + across, {u, flip ? 0 : 1}});
+    }
+    mesh.AddStrip(strip);
+}
+
+} // namespace plum

@@ -1,0 +1,246 @@
+#include "match3/engine/match_manager.h"
+
+#include "core/analytics.h"
+#include "core/events.h"
+#include "core/player_data.h"
+#include "engine/scene/binding.h"
+#include "engine/scene/scenes.h"
+#include "match3/engine/border.h"
+#include "match3/engine/game_manager.h"
+#include "match3/engine/mission_manager.h"
+#include "match3/engine/steps.h"
+#include "match3/pieces/object_pool.h"
+
+#include <algorithm>
+
+namespace plum {
+
+REGISTER_COMPONENT(MatchManager);
+
+namespace {
+
+constexpr int kCoinsPerWin = 150;
+constexpr int kCoinsPerSpareMove = 5;
+constexpr float kResultDelay = 0.5f;
+
+constexpr int kComboSounds = 8;
+constexpr float kComboVolume = 0.8f;
+constexpr int kSilentCombos = 3;
+
+/// A line piece in a match waits a moment, so that its beam does not hide the match.
+constexpr float kLinePieceDelay = 0.1f;
+
+} // namespace
+
+MatchManager::MatchManager() = default;
+MatchManager::~MatchManager() = default;
+
+MatchManager* MatchManager::Instance() {
+    return PerGame<Ref<MatchManager>>();
+}
+
+void MatchManager::OnLoaded() {
+    PerGame<Ref<MatchManager>>() = this;
+    ++PerGame<LevelSerial>().value;
+}
+
+void MatchManager::OnCreate() {
+    CrashReport::SetCurrentScene("M3 Scene");
+}
+
+void MatchManager::OnStart() {
+    for (const StepType type : EnumValues<StepType>()) {
+        m_DicStep.push_back(MakeStep(type));
+    }
+    for (int index = 0; index < kCellCount; ++index) {
+        m_ListBoard.push_back(ObjectPool::Instance()->GetObject<Board>(Board_Prefab, GameField));
+    }
+}
+
+void MatchManager::OnUpdate() {
+    if (m_Step && !IsBombChargeGenerating) {
+        m_Step->Step_Process();
+    }
+}
+
+void MatchManager::SetStep(StepType type) {
+    if (type != StepType::Wait) {
+        HintInit();
+        FocusInit();
+    }
+    if (type == StepType::Matching) {
+        attempt.matchingDue = false;
+    }
+
+    m_StepType = type;
+    m_Step = m_DicStep[static_cast<size_t>(type)].get();
+    m_Step->Step_Play();
+}
+
+void MatchManager::EnsureMatching() {
+    if (m_StepType > StepType::Matching && m_StepType < StepType::Mission) {
+        attempt.matchingDue = true;
+    } else if (m_StepType != StepType::Matching) {
+        SetStep(StepType::Matching);
+    }
+}
+
+bool MatchManager::IsMatchingDue() const {
+    return attempt.matchingDue || std::ranges::any_of(m_ListBoard, [](const Board* cell) {
+               return cell->m_MatchingCheck || cell->IsBusy();
+           });
+}
+
+void MatchManager::SetMatchState(MatchState state) {
+    if (state == MatchState::GameClear && m_MatchState == MatchState::GameClear) {
+        return;
+    }
+
+    m_MatchState = state;
+    switch (state) {
+    case MatchState::PrepareGame: break;
+    case MatchState::Playing: EnsureMatching(); break;
+    case MatchState::Shuffling: StartRoutine(Co_Shuffling()); break;
+    case MatchState::BonusTime:
+        GlobalEventObserver::InvokeBonusTimeEvent();
+        TheFlow().ShowLevelComplete(WhileAlive(this, [this] {
+            TheHud().ShowSkipBonusTimeButton();
+            BonusTime();
+        }));
+        break;
+    case MatchState::GameClear: TheFlow().ShowWinAd(WhileAlive(this, [this] { GameClear(); })); break;
+    case MatchState::GameFail:
+        ShowFailPopup();
+        StageFailCount(true);
+        break;
+    }
+}
+
+void MatchManager::ShowFailPopup() {
+    switch (MissionManager::Instance()->m_FailType) {
+    case FailType::Limit_Move: TheFlow().ShowOutOfMoves(); break;
+    case FailType::TimeBombOver:
+    case FailType::ShufflingOver: TheFlow().ShowFail(); break;
+    case FailType::None: break;
+    }
+}
+
+bool MatchManager::AcceptsTouch() const {
+    return m_Step && m_MatchState == MatchState::Playing && m_StepType == StepType::Wait &&
+           !attempt.swapping && !MissionManager::Instance()->IsLost() && m_CSD->LimitMove() > 0;
+}
+
+bool MatchManager::IsSettled() const {
+    return AcceptsTouch() && attempt.CreateCnt == 0 && !SpecialEffect && !Pieces().JellyMon_Fly &&
+           !MissionManager::Instance()->IsCountingMovesUp() && !IsMatchingDue();
+}
+
+Board* MatchManager::GetBoard(int x, int y) const {
+    const Point place{x, y};
+    return place.IsOnField() ? m_ListBoard[place.Index()] : nullptr;
+}
+
+void MatchManager::MatchBrust(const Cells& cells) {
+    for (Board* cell : cells) {
+        if (std::exchange(cell->m_isMatchBrust, false)) {
+            const bool isLine = cell->m_Item && IsLinePiece(cell->m_Item->m_ItemType);
+            cell->Brust({.delay = isLine ? kLinePieceDelay : 0, .sound = false, .comboscore = true});
+        }
+    }
+}
+
+void MatchManager::ComboPlus(bool sound) {
+    if (sound) {
+        PlayLevelSound(fmt::format("combo{}", std::min(ComboCnt, kComboSounds)), kComboVolume);
+    }
+
+    if (m_MatchState == MatchState::Playing) {
+        ++ComboCnt;
+    } else if (m_MatchState == MatchState::BonusTime) {
+        // More colours make a long cascade die down.
+        ++ComboCntForBonusTime;
+        if (ComboCntForBonusTime > 10 && !std::exchange(BonusTime10ComboAddBlock, true)) {
+            m_CrazyColorProb = 0;
+            AddAppearColor();
+        }
+        if (ComboCntForBonusTime > 20 && !std::exchange(BonusTime20ComboAddBlock, true)) {
+            AddAppearColor();
+        }
+    }
+}
+
+void MatchManager::ComboText() {
+    IsShowComboText = false;
+    if (m_MatchState == MatchState::BonusTime) {
+        ComboCntForBonusTime = 1;
+    } else if (m_MatchState == MatchState::Playing) {
+        if (ComboCnt > kSilentCombos) {
+            TheDisplay().ComboText(ComboCnt);
+            IsShowComboText = true;
+        }
+        ComboCnt = 1;
+    }
+}
+
+void MatchManager::AddAppearColor() {
+    for (const ColorType color : EnumValues<ColorType>()) {
+        if (IsRealColor(color) && std::ranges::count(m_AppearColor, color) == 0) {
+            m_AppearColor.push_back(color);
+            return;
+        }
+    }
+}
+
+void MatchManager::GameClear() {
+    if (std::exchange(attempt.cleared, true)) {
+        return;
+    }
+
+    GameManager& root = *GameManager::Instance();
+    PlayerData& player = PlayerData::Current();
+    CurrentView<LevelSound>().StopBGM();
+    // The player's own level has risen by now.
+    Guarded("win report", [&] {
+        AppEventTracker::LogEventLevelStatus(m_StageIndex, Analytics::LevelType::_end,
+                                             Analytics::LevelStatus::_win, Analytics::LevelButton::NONE, -1,
+                                             player.match3Data.turnPlay, m_CSD->LimitMove(), root.startTime);
+    });
+    TheFlow().CalTimePlay(false);
+
+    After(kResultDelay, [&root] {
+        root.HideMainUI();
+        TheFlow().ShowWin(root.RemainingMove * kCoinsPerSpareMove + kCoinsPerWin);
+    });
+    player.OnGameWin();
+    StageFailCount(false);
+}
+
+void MatchManager::StageFailCount(bool isFail) {
+    if (!HasStatistics(m_StageIndex)) {
+        return;
+    }
+
+    SSD record = GameData::SSD_GetData(m_StageIndex);
+    record.FailCount += isFail;
+    GameData::SSD_Save(m_StageIndex, record);
+}
+
+void MatchManager::Analytics_GameEnd(bool isClear) {
+    GameData::SSD_TotalPlayCnt_Plus(m_StageIndex);
+    if (isClear) {
+        GameData::SSD_TotalClearCnt_Plus(m_StageIndex);
+    } else {
+        GameData::SSD_TotalFailCnt_Plus(m_StageIndex);
+    }
+}
+
+void MatchManager::EndGame() {
+    GameField->SetActive(false);
+    GameManager::Instance()->SetGameState(GAMESTATE::WorldMap);
+}
+
+void MatchManager::GoToEditor() {
+    GameScenes().Load("EditorMode");
+}
+
+} // namespace plum

@@ -1,0 +1,235 @@
+// How the match manager sets a level up from its record.
+
+#include "match3/engine/match_manager.h"
+
+#include "core/analytics.h"
+#include "core/player_data.h"
+#include "engine/base/random.h"
+#include "match3/engine/border.h"
+#include "match3/engine/drop_chains.h"
+#include "match3/engine/game_manager.h"
+#include "match3/engine/mission_manager.h"
+#include "match3/engine/relief.h"
+#include "match3/engine/stage_data.h"
+#include "match3/engine/steps.h"
+#include "match3/pieces/ability_manager.h"
+#include "match3/pieces/item_manager.h"
+#include "match3/pieces/object_pool.h"
+#include "match3/pieces/panel_kinds.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace plum {
+
+namespace {
+
+/// With too few colours there is no board without a line; it then starts with those it has.
+constexpr int kMaxRepaintPasses = 200;
+
+/// The rows before the first that has any cell; 0 when none has.
+template <class Field>
+int CountEmptyRows(Field&& field) {
+    const auto firstCell = std::ranges::find_if_not(field, &Board::IsGap);
+    return firstCell == field.end() ? 0 : static_cast<int>(firstCell - field.begin()) / MatchDefine::MaxX;
+}
+
+bool RepaintBesideRing(const Board* cell) {
+    const ColorType color = cell->GetPanel<RingPanel>()->m_Color;
+    bool repainted = false;
+    for (const Board* source : cell->Drops()) {
+        if (source && source->m_Item && source->m_Item->m_Color == color) {
+            source->m_Item->SetColorRandomOther();
+            repainted = true;
+        }
+    }
+    return repainted;
+}
+
+} // namespace
+
+void MatchManager::StartGame(int stage) {
+    m_StageIndex = stage;
+    TheFlow().CalTimePlay(true);
+    StartGame();
+}
+
+void MatchManager::StartGame() {
+    StartGame(DataManager::LoadStageOfLevel(m_StageIndex));
+}
+
+void MatchManager::StartGame(const Stage& stage) {
+    ObjectPool::Instance()->Restore_All();
+    CurrentView<LevelSound>().PlayBGM(LooksRandom().Chance(0.5f) ? "play_bgm1" : "play_bgm2");
+
+    m_CSD = std::make_unique<Stage>(stage);
+    if (!m_CSD->isUseGravity) {
+        m_CSD->CreateGravity();
+    }
+
+    VariableInit();
+    ItemManager::Instance()->Init();
+    TheDisplay().UI_Init();
+    TheHud().UI_Init();
+    MissionManager::Instance()->MissionSetting(*m_CSD);
+    MissionPopupSetting();
+
+    StageSetting();
+    CrazyLevelSetting();
+    BoardSetting();
+    PanelSetting();
+    ItemSetting();
+    BoardPosionSetting();
+
+    SetMatchState(MatchState::PrepareGame);
+    LogLevelStart();
+}
+
+/// A restart on the same cells may come in the middle of a move, so all that was under way ends here.
+void MatchManager::VariableInit() {
+    StopAllRoutines();
+    CompleteTweens(this);
+    AbilityManager::Instance()->StopAllRoutines();
+    FocusInit();
+    HintInit();
+    attempt = {};
+    Pieces().ResetTouches();
+    m_TouchState = TouchState::Switching;
+    SpecialEffect = IsBombChargeGenerating = false;
+
+    m_Step = nullptr;
+    m_StepType = StepType::Wait;
+    BaseStep::isItemStep() = false;
+    for (const auto& step : m_DicStep) {
+        step->Step_Init();
+    }
+
+    BonusTime10ComboAddBlock = BonusTime20ComboAddBlock = false;
+    GameScore = 0;
+    ComboCnt = ComboCntForBonusTime = 1;
+}
+
+void MatchManager::MissionPopupSetting() {
+    TheFlow().ShowGoalBanner(*m_CSD, WhileAlive(this, [this] {
+        attempt.bannerHidden = true;
+        BeginPlayWhenReady();
+    }));
+}
+
+void MatchManager::BeginPlayWhenReady() {
+    if (attempt.bannerHidden && attempt.boardFilled && m_MatchState == MatchState::PrepareGame) {
+        TutorialCheck();
+        StartRoutine(PlaceHeadStartBooster());
+    }
+}
+
+void MatchManager::TutorialCheck() {
+    if (m_DataSet == 0) {
+        TheTutorial().StartStagePages(m_StageIndex);
+    }
+    SetMatchState(MatchState::Playing);
+}
+
+void MatchManager::StageSetting() {
+    m_AppearColor = m_CSD->ColorsInPlay();
+    if (m_AppearColor.empty()) {
+        LogError("Level {} has no colours; it plays with all of them", m_StageIndex);
+        m_CSD->appearColor.fill(true);
+        m_AppearColor = m_CSD->ColorsInPlay();
+    }
+}
+
+void MatchManager::CrazyLevelSetting() {
+    const int fails = HasStatistics(m_StageIndex) ? GameData::SSD_GetData(m_StageIndex).FailCount : 0;
+    const Relief relief = ReliefAfter(fails);
+    if (relief.extraMoves > 0) {
+        MissionManager::Instance()->MoveAddCnt(MissionManager::MoveAddType::None, relief.extraMoves);
+    }
+    m_CrazyColorProb = ThinOutColors(m_AppearColor, relief, *m_CSD);
+}
+
+void MatchManager::BoardSetting() {
+    for (int index = 0; index < kCellCount; ++index) {
+        const auto [x, y] = Point::OfIndex(index);
+        m_ListBoard[index]->Init(x, y, *m_CSD);
+    }
+    Board::AddMgrVarClear();
+    Board::SpecialPanelDestory();
+}
+
+void MatchManager::PanelSetting() {
+    std::vector<Point> floored;
+    for (Board* cell : m_ListBoard) {
+        for (const auto& [type, defence, value, addData] : m_CSD->panels[cell->Index()].listinfo) {
+            if (IsSpecialPanel(type)) {
+                cell->GenSpecialPanel(type, defence, value, addData);
+            } else if (type == PanelType::Default_Full) {
+                cell->DefaultPanel(type, defence, value, addData);
+                floored.push_back({cell->X, cell->Y});
+            } else {
+                cell->GenPanel(type, defence, value, addData);
+            }
+        }
+    }
+
+    ConveyerBeltAddSetting();
+    m_ListDropStart = GetBoardDropStartSetting(m_ListBoard);
+    m_ListDropHead = GetGravitySetting(m_ListBoard);
+    m_Border->SetBorderMesh(floored);
+}
+
+void MatchManager::ItemSetting() {
+    ItemManager::Instance()->Init_ObjectPool_Item();
+    StartRoutine(RegenMatches());
+}
+
+Routine MatchManager::RegenMatches() {
+    for (Board* cell : m_ListBoard) {
+        if (cell->IsNowItemEmpty()) {
+            cell->GenItem(m_CSD->items[cell->Index()], m_CSD->colors[cell->Index()]);
+        }
+    }
+    // Before the first picture, so that no piece is seen to change its colour.
+    for (int pass = 0; pass < kMaxRepaintPasses && MatchsCheckAndChange(); ++pass) {
+    }
+
+    co_await EndOfFrame();
+    start_Shuffling();
+    attempt.boardFilled = true;
+    BeginPlayWhenReady();
+}
+
+/// Repaints random pieces that would start in a match or fall straight into a ring; says whether it did.
+bool MatchManager::MatchsCheckAndChange() {
+    bool changed = false;
+    for (Board* cell : m_ListBoard) {
+        if (m_CSD->colors[cell->Index()] == ColorType::Rnd && !cell->FindMatchesAround().empty()) {
+            cell->m_Item->SetColorRandomOther();
+            changed = true;
+        }
+        if (cell->m_IsRingBoard) {
+            changed |= RepaintBesideRing(cell);
+        }
+    }
+    return changed;
+}
+
+void MatchManager::BoardPosionSetting() {
+    GameField->SetActive(true);
+    TopEmptyCnt = CountEmptyRows(m_ListBoard);
+    BottomEmptyCnt = CountEmptyRows(m_ListBoard | std::views::reverse);
+}
+
+void MatchManager::LogLevelStart() {
+    GameManager& root = *GameManager::Instance();
+    root.startTime = DateTimeUtility::GetUtcNow();
+    root.useItem = -1;
+
+    PlayerMatch3Data& player = PlayerData::Current().match3Data;
+    ++player.turnPlay;
+    AppEventTracker::LogEventLevelStatus(player.level, Analytics::LevelType::_start,
+                                         Analytics::LevelStatus::NONE, Analytics::LevelButton::NONE, -1,
+                                         player.turnPlay, 0, root.startTime);
+}
+
+} // namespace plum
