@@ -97,7 +97,6 @@ private:
     Routine Co_Ability_RainBowColorBrust(Board* board, ColorType color, Completion complete);
     Routine Co_Ability_RainBowChangeItem(Board* board, ItemType type);
     Routine Co_Ability_RainbowRainbow(Board* board, Completion complete);
-    Routine Co_Ability_BonusBomb(Board* board);
     Routine Co_Ability_CakePanel(Board* board, Completion complete);
     Routine Co_Ability_JellyMon(Board* board, int range, Completion complete);
     Routine Co_Ability_Ghost(Board* board, Completion complete, bool iscombine);
