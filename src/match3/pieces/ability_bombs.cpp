@@ -55,8 +55,8 @@ Routine AbilityManager::Co_Ability_Bomb(Board* board, Ref<Item> item, int range,
 
     Invoke(complete);
     StartRoutine(Co_Shake(0.05f));
-    PlayBoardSound("bomb");
-    LevelView().ThunderEnergyCharge(board);
+    PlayLevelSound("bomb");
+    TheHud().ThunderEnergyCharge(board);
     StartRoutine(Wave(RingsAround(board, range), board, ItemType::Bomb, 0.08f));
 }
 
@@ -68,12 +68,12 @@ Routine AbilityManager::Co_Ability_BombBomb(int range, Completion complete) {
     Item* touched = Pieces().Swap_A;
     Board* center = Pieces().Swap_B->m_Board;
 
-    PlayBoardSound("rainbow_rainbow");
+    PlayLevelSound("rainbow_rainbow");
     KillTweens(touched->Owner());
     co_await NextFrame();
     co_await SwellAndFlash(touched, center);
 
-    PlayBoardSound("bomb");
+    PlayLevelSound("bomb");
     center->CombineBrust(ItemType::None);
     Invoke(complete);
     StartRoutine(Wave(RingsAround(center, range), center, ItemType::None, 0.1f));
@@ -106,7 +106,7 @@ Routine AbilityManager::Co_Ability_BombShots(bool cross, ColorType color, Comple
     MatchManager::Instance()->SpecialEffect = true;
     co_await Seconds(0.1f);
 
-    PlayBoardSound("line_ready");
+    PlayLevelSound("line_ready");
     const Ref<LineEffect> effect = EffectManager::Instance()->GetLineEffect();
     if (effect) {
         effect->CombineBrust_Sprite1(center->GetBoardPos(), cross);
@@ -119,14 +119,14 @@ Routine AbilityManager::Co_Ability_BombShots(bool cross, ColorType color, Comple
         EffectManager::Instance()->Play(BoardEffect::BigShotEffect, center->GetBoardPos());
     }
     if (cross) {
-        PlayBoardSound("bigshot");
+        PlayLevelSound("bigshot");
     }
     RemovePair();
     Invoke(complete);
 
     for (const WideShot& shot : cross ? kDiagonalShots : kStraightShots) {
         for (const SQR_DIR start : shot.starts) {
-            StartRoutine(BigShot_Dir((*center)[start], shot.direction, center->m_IsJamBoard, ItemType::Bomb));
+            StartRoutine(BigShot_Dir(center->At(start), shot.direction, center->m_IsJamBoard, ItemType::Bomb));
         }
     }
     co_await Seconds(0.3f);
@@ -138,9 +138,9 @@ void AbilityManager::Ability_BonusBomb(Board* board) {
     EffectManager::Instance()->BonusBombEffect(board->GetBoardPos(), ColorType::None);
     After(0.3f, [this, board] {
         StartRoutine(Co_Shake(0.03f));
-        PlayBoardSound("bomb");
+        PlayLevelSound("bomb");
         for (const SQR_DIR side : {TOP, BOTTOM, LEFT, RIGHT}) {
-            if (Board* cell = (*board)[side]) {
+            if (Board* cell = board->At(side)) {
                 AreaHit(cell, ItemType::BonusBomb);
             }
         }

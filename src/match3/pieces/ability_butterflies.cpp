@@ -60,8 +60,8 @@ void AbilityManager::Ability_Butterfly(Board* board, ColorType color, ItemType c
 
     const Ref<ButterFlyItem> butterfly =
         dynamic_cast<ButterFlyItem*>(board->CreateItem(ItemType::Butterfly, color));
-    PlayBoardSound("butterfly_ready");
-    LevelView().ThunderEnergyCharge(board);
+    PlayLevelSound("butterfly_ready");
+    TheHud().ThunderEnergyCharge(board);
     SetReserved(target, true);
 
     if (ShowsDecoration()) {
@@ -82,7 +82,7 @@ void AbilityManager::ButterflyArrives(Item* butterfly, Board* target, ItemType c
     };
 
     if (jam) {
-        target->JamPanelCreate(0);
+        target->JamPanelCreate();
     }
     if (carried == ItemType::Bomb) {
         Ability_Bomb(target, butterfly, 1, strike);

@@ -45,7 +45,7 @@ Routine AbilityManager::ColorSweep(Ref<RainbowItem> bomb, Board* board, ColorTyp
     bomb->SetSparkling(false);
     bomb->SpinUp(kTopSpinSpeed, kSpinUpTime);
     TweenScale(bomb->Owner(), 2.5f, 0.3f).SetEase(Ease::OutBack);
-    PlayBoardSound("line_ready");
+    PlayLevelSound("line_ready");
     co_await Seconds(kSpinUpTime);
 
     for (Board* cell : MatchManager::Instance()->m_ListBoard) {
@@ -55,7 +55,7 @@ Routine AbilityManager::ColorSweep(Ref<RainbowItem> bomb, Board* board, ColorTyp
         }
 
         PlainHit(cell, 0.8f);
-        PlayBoardSound("lightning");
+        PlayLevelSound("lightning");
         EffectManager::Instance()->RainbowEffect(bomb->Owner(), target, 0.5f);
         co_await Seconds(0.05f);
 
@@ -106,12 +106,12 @@ Routine AbilityManager::Co_Ability_RainBowChangeItem(Board* board, ItemType type
             continue;
         }
 
-        PlayBoardSound("tm");
+        PlayLevelSound("tm");
         const bool upright = type == ItemType::Line_X && RulesRandom().Chance(0.5f);
         changed.emplace_back(cell->GenItem(upright ? ItemType::Line_Y : type, color));
         EffectManager::Instance()->ItemChangeEffect(cell->GetBoardPos());
         if (center->m_IsJamBoard) {
-            cell->JamPanelCreate(0);
+            cell->JamPanelCreate();
         }
         co_await Seconds(0.07f);
     }
@@ -142,7 +142,7 @@ Routine AbilityManager::Co_Ability_RainbowRainbow(Board* board, Completion compl
     Board* partner = PartnerCell(board);
 
     MatchManager::Instance()->SpecialEffect = true;
-    PlayBoardSound("rainbow_rainbow");
+    PlayLevelSound("rainbow_rainbow");
     co_await SwellAndFlash(touched, partner);
 
     EffectManager::Instance()->Play(BoardEffect::RainBowX2Effect, partner->GetBoardPos());
@@ -154,7 +154,7 @@ Routine AbilityManager::Co_Ability_RainbowRainbow(Board* board, Completion compl
 }
 
 Routine AbilityManager::Hammer(Board* board, Completion complete) {
-    PlayBoardSound("bomb");
+    PlayLevelSound("bomb");
     StartRoutine(Co_Shake(0.02f));
     PlainHit(board);
     Invoke(complete);
@@ -162,7 +162,7 @@ Routine AbilityManager::Hammer(Board* board, Completion complete) {
 }
 
 Routine AbilityManager::CrossBomb(Board* board, Completion complete) {
-    PlayBoardSound("bomb2");
+    PlayLevelSound("bomb2");
     StartRoutine(Co_Shake(0.05f));
     PlainHit(board);
     Ability_LineX(board, ColorType::None);

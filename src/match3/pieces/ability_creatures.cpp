@@ -19,7 +19,7 @@ std::vector<Board*> ChooseOwlTargets() {
 
     std::vector<Board*> cells;
     for (Board* cell : MatchManager::Instance()->m_ListBoard) {
-        if (cell->m_Item && cell->m_Item->m_ItemType == ItemType::Normal) {
+        if (cell->Holds(ItemType::Normal)) {
             cells.push_back(cell);
         }
     }
@@ -38,7 +38,7 @@ void AbilityManager::Ability_CakePanel(Board* board, Completion complete) {
 
 Routine AbilityManager::Co_Ability_CakePanel(Board* board, Completion complete) {
     constexpr int kWholeField = 7;
-    const Vec3 middle = board->GetBoardPos() + Vec3(kHalfCell, -kHalfCell, 0);
+    const Vec3 middle = board->GetBoardPos() + Vec3(kCellSize, -kCellSize, 0) * 0.5f;
 
     MatchManager::Instance()->SpecialEffect = true;
     EffectManager::Instance()->BombBigEffect(middle);
@@ -68,7 +68,7 @@ Routine AbilityManager::Co_Ability_JellyMon(Board* board, int range, Completion 
     match->SpecialEffect = true;
     EffectManager::Instance()->Play(BoardEffect::SmokeEffect, board->GetBoardPos());
     StartRoutine(Co_Shake(0.05f));
-    PlayBoardSound("bomb");
+    PlayLevelSound("bomb");
 
     // A mystery would turn into something that the monster cannot stand on, so it is sat on unopened.
     const bool sitsAtOnce = board->IsItemHaveNextItem();
@@ -85,9 +85,7 @@ Routine AbilityManager::Co_Ability_JellyMon(Board* board, int range, Completion 
         Invoke(complete);
     }
 
-    if (match->m_StepType != StepType::Matching) {
-        match->SetStep(StepType::Matching);
-    }
+    match->EnsureMatching();
     match->SpecialEffect = false;
 }
 
@@ -105,7 +103,7 @@ Routine AbilityManager::Co_Ability_Ghost(Board* board, Completion complete, bool
         ComboHit(PartnerCell(board));
     }
     ghost->SetBrustSprite();
-    if (match->FocusContainsItem<GhostItem>()) {
+    if (match->FocusContainsItem(ItemType::Ghost)) {
         match->FocusInit();
     }
     ghost->Owner()->position.z -= 2.5f;
@@ -119,9 +117,9 @@ Routine AbilityManager::Co_Ability_Ghost(Board* board, Completion complete, bool
     const std::vector<Board*> targets = ChooseOwlTargets();
     for (Board* target : targets) {
         if (board->m_IsJamBoard) {
-            target->JamPanelCreate(0);
+            target->JamPanelCreate();
         }
-        PlayBoardSound("lightning");
+        PlayLevelSound("lightning");
         EffectManager::Instance()->OwlEffect(ghost->Owner(), target, 0.5f);
         co_await Seconds(0.1f);
     }

@@ -14,7 +14,7 @@ namespace {
 constexpr float kShotPause = 0.08f;
 
 bool StopsShots(Board* cell) {
-    return (cell->m_Item && cell->m_Item->m_ItemType == ItemType::Spiral) || cell->GetPanel(PanelType::S_Tree);
+    return cell->Holds(ItemType::Spiral) || cell->GetPanel(PanelType::S_Tree);
 }
 
 bool IsDiagonal(SQR_DIR dir) {
@@ -46,10 +46,10 @@ void AbilityManager::Ability_Cross(Board* board, ColorType color) {
 }
 
 void AbilityManager::FireLine(Board* board, ItemType type, std::initializer_list<SQR_DIR> directions) {
-    PlayBoardSound("line");
-    LevelView().ThunderEnergyCharge(board);
+    PlayLevelSound("line");
+    TheHud().ThunderEnergyCharge(board);
     for (const SQR_DIR dir : directions) {
-        StartRoutine(Shot_Dir((*board)[dir], dir, board->m_IsJamBoard, -1, type));
+        StartRoutine(Shot_Dir(board->At(dir), dir, board->m_IsJamBoard, -1, type));
     }
 }
 
@@ -74,11 +74,11 @@ void AbilityManager::Ability_BonusCross(Board* board) {
     if (LineEffect* beam = EffectManager::Instance()->GetLineEffect()) {
         beam->LineCEffect(board->GetBoardPos(), board->m_Item->m_Color, true);
     }
-    PlayBoardSound("line");
+    PlayLevelSound("line");
 
     for (const SQR_DIR dir : {SQR_DIR::TOPLEFT, SQR_DIR::TOPRIGHT, SQR_DIR::BOTTOMLEFT, SQR_DIR::BOTTOMRIGHT}) {
         AreaHit(board, ItemType::BonusCross);
-        if (Board* corner = (*board)[dir]) {
+        if (Board* corner = board->At(dir)) {
             AreaHit(corner, ItemType::BonusCross, BC_adddelay + kShotPause);
         }
     }
@@ -96,7 +96,7 @@ Routine AbilityManager::BigShot_Dir(Board* board, SQR_DIR dir, bool jam, ItemTyp
 
 Routine AbilityManager::Shot(Board* board, SQR_DIR dir, bool jam, ItemType type, float firstPause,
                              float pause) {
-    for (Board* cell = board; cell; cell = (*cell)[dir]) {
+    for (Board* cell = board; cell; cell = cell->At(dir)) {
         AreaHit(cell, type);
         if (StopsShots(cell)) {
             break;

@@ -31,7 +31,7 @@ void AbilityManager::HitRing(const std::vector<Board*>& ring, const Board* sourc
         Guarded("blast", [&] {
             AreaHit(cell, type);
             if (source->m_IsJamBoard) {
-                cell->JamPanelCreate(0);
+                cell->JamPanelCreate();
             }
         });
     }

@@ -35,6 +35,7 @@ private:
     void ShowGate();
     Routine Move(Completion complete);
     Item* TakeIncomingPiece();
+    void Carry(Item* piece, Vec3 to);
 };
 
 } // namespace plum

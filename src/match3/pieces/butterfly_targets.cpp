@@ -13,12 +13,6 @@ namespace plum {
 
 namespace {
 
-using Cells = std::vector<Board*>;
-
-bool IsFood(MissionKind kind) {
-    return kind >= MissionKind::StrawberryCake && kind <= MissionKind::Hamburger;
-}
-
 bool IsBusy(const Board* cell) {
     return cell->m_ItemBrusting || cell->m_PanelBrusting;
 }
@@ -44,7 +38,7 @@ bool WantsJam(Board* cell) {
 
 bool Serves(Board* cell, MissionKind kind) {
     if (kind >= MissionKind::Red && kind <= MissionKind::Orange) {
-        return HasFreePiece(cell, ItemType::Normal) && cell->m_Item->m_Color == static_cast<ColorType>(kind);
+        return HasFreePiece(cell, ItemType::Normal) && GoalOfColor(cell->m_Item->m_Color) == kind;
     }
 
     switch (kind) {
@@ -81,7 +75,7 @@ void GetRemainCakeBoard(const CakePanel* anchor, Cells& list) {
 
 /// Appends what stands in the way of the food in `cell`.
 void AddCellsBelowFood(Board* cell, Cells& list) {
-    if (!cell->IsItemExist() || !cell->m_Item->IsFood() || IsBottled(cell) ||
+    if (!cell->IsItemExist() || !IsFood(cell->m_Item->m_ItemType) || IsBottled(cell) ||
         cell->GetPanel(PanelType::Lolly_Cage)) {
         return;
     }

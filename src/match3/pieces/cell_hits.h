@@ -8,17 +8,17 @@ namespace plum {
 
 /// Part of a shot, a blast or a wave. With a delay the cell stays free until the hit comes.
 inline void AreaHit(Board* cell, ItemType type = ItemType::None, float delay = 0) {
-    cell->Brust(true, delay, true, false, type);
+    cell->Brust({.rangebrust = true, .delay = delay, .type = type});
 }
 
 /// Aimed at this one cell. With a delay its piece is marked as bursting at once, and bursts later.
 inline void PlainHit(Board* cell, float delay = 0) {
-    cell->Brust(false, delay, true, false, ItemType::None);
+    cell->Brust({.delay = delay});
 }
 
 /// A plain hit that scores times the combo.
 inline void ComboHit(Board* cell) {
-    cell->Brust(false, 0, true, true, ItemType::None);
+    cell->Brust({.comboscore = true});
 }
 
 /// `distance` nearer to the viewer.

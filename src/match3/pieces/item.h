@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/pointer_handler.h"
 #include "engine/scene/component.h"
 #include "match3/engine/stage_enums.h"
 #include "match3/pieces/item_drop.h"
@@ -8,7 +9,8 @@
 namespace plum {
 
 class Board;
-class PieceMotion;
+class ClipRect;
+class PieceSprite;
 class SpriteRenderer;
 struct PieceKind;
 
@@ -17,7 +19,7 @@ struct PieceKind;
 /// It is a pooled object that `Init` prepares for a cell. Flags, pictures, goals and combinations come from
 /// its row of the piece catalogue; a subclass adds what happens when it bursts. Whoever hands it a completion
 /// hears back exactly once.
-class Item : public Component {
+class Item : public Component, public PointerHandler {
 public:
     static constexpr float SerialBrustDelay = 0.05f;
 
@@ -38,6 +40,7 @@ public:
     void Destroy();
 
     void SetVisible(bool visible);
+    bool IsVisible() const;
     /// An index outside the kind's pictures keeps what is shown.
     virtual void SetSprite(int index);
     void SetColor(ColorType color);
@@ -54,6 +57,12 @@ public:
     /// Falls to `des`; the cell starts this on itself. `bd` receives the piece, and is null for a fall into a
     /// warp. `onComplete` runs even when the fall cannot take place.
     Routine DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion onComplete, DROP_DIR drop_Dir);
+
+    /// Swells and trembles for that long, as before a blast.
+    void Strain(float seconds);
+    /// Cuts off what lies beyond one edge of the cell at `cell`, for passing a gate. `side` is a unit step.
+    void HideBeyond(Vec2 cell, Vec2 side);
+    void ShowWhole();
 
     // The finger goes down on it, slides onto it while down, and is lifted after going down on it.
 
@@ -106,19 +115,33 @@ protected:
     /// Where its cell is.
     Vec3 CellPosition() const;
 
-    PieceMotion* motion = nullptr;
+    /// Its cell holds it, and the board takes touches.
+    bool IsTouchable() const;
+
+    /// `m_SpriteRender`, with its motions.
+    PieceSprite* picture = nullptr;
 
 private:
+    void OnPointerDown(const PointerEvent&) override { OnTouchBegin(); }
+
+    void OnPointerUp(const PointerEvent&) override { OnTouchRelease(); }
+
+    void OnPointerEnter(const PointerEvent& event) override;
+
     void SetCounted(int* count);
+    void HideOutsideCells(Vec3 start, Vec3 des, bool emerges, bool vanishes);
     void StartDropAnimCheck();
     void StopDropAnimCheck();
     Routine DropAnimCheck();
-    void EndDrop(bool side, Board* bd, DROP_DIR drop_Dir);
+    void EndDrop(bool side, Board* bd);
     Routine CompleteNextFrame(Completion complete);
 
     const PieceKind* kind = nullptr;
     /// The live count that it is part of.
     int* liveCount = nullptr;
+    ClipRect* gate = nullptr;
+    /// Tells one fall from the next; a fall whose number has passed gives up.
+    int fallNumber = 0;
     RoutineHandle dropCheck;
     int permissibleFrame = 2;
 };

@@ -4,10 +4,6 @@
 
 namespace plum {
 
-class FrameAnimation;
-class Label;
-class ParticleSystem;
-
 /// The ordinary coloured piece.
 class NormalItem : public Item {
 public:
@@ -48,25 +44,19 @@ public:
 
     void SetThunder() { SetSprite(1); }
 
-    /// 1 is its idle turn.
-    void SetSpinSpeed(float speed);
+    /// Reaches `speed` times its idle turn after that long.
+    void SpinUp(float speed, float seconds);
     void SetSparkling(bool on);
 };
 
 /// Flies to a cell that serves the goals.
 class ButterFlyItem : public Item {
 public:
-    void Init(Board* board, ItemType type, ColorType color, int val, bool copy) override;
     void Brust(Completion complete, ItemType type) override;
+    /// It flaps its wings every few seconds from then on.
     void SetSprite(int index) override;
 
     void Animation_Fly();
-    void Animation_Stop();
-
-private:
-    Routine Idle();
-
-    RoutineHandle idle;
 };
 
 /// Sends three owls that turn plain pieces into bombs.
@@ -133,7 +123,6 @@ public:
 class ChameleonItem : public Item {
 public:
     void Brust(Completion complete, ItemType type) override;
-    void SetSprite(int index) override;
 
     /// The seconds that a change takes.
     float GetAnimTime(int skipframe) const;
@@ -145,7 +134,6 @@ public:
 class JellyBearItem : public Item {
 public:
     void Brust(Completion complete, ItemType type) override;
-    void SetSprite(int index) override;
 
     /// The cheer that goes with a jump.
     void playAnim();

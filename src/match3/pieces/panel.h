@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/pointer_handler.h"
 #include "engine/scene/component.h"
 #include "match3/engine/stage_enums.h"
 #include "match3/pieces/piece_state.h"
@@ -10,6 +11,7 @@
 namespace plum {
 
 class Board;
+class PieceSprite;
 class SpriteRenderer;
 struct TileKind;
 
@@ -17,7 +19,7 @@ struct TileKind;
 ///
 /// It is a pooled object that `Init` prepares for a cell. Flags, pictures, goal and the look of a hit come
 /// from its row of the tile catalogue. The base class refuses every hit.
-class Panel : public Component, public TileFlags {
+class Panel : public Component, public TileFlags, public PointerHandler {
 public:
     /// Hears once whether the hit counted.
     using HitCompletion = std::function<void(bool success, Panel* panel)>;
@@ -61,10 +63,20 @@ protected:
 
     /// Takes one stage, with the picture, effects and sound that the catalogue gives for what is left.
     void LoseStage();
+    /// Plays the effects and the sound of a hit that leaves `stage`.
+    void ShowHit(int stage, int pictureIndex);
     Vec3 CellPosition() const;
 
+    /// `m_SpriteRender`, with its motions.
+    PieceSprite* picture = nullptr;
+
 private:
+    void OnPointerDown(const PointerEvent&) override { OnTouchBegin(); }
+
     const TileKind* kind = nullptr;
+
+    // Hides the field list of the flags, which come from the catalogue and not from a prefab.
+    FIELDS(Panel);
 };
 
 } // namespace plum

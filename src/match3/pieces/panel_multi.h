@@ -14,6 +14,9 @@ public:
     void Init(Board* board, PanelType type, int def, int val, const std::string& addInfo) override;
     void Brust(Board* arroundRoot, HitCompletion complete) override;
 
+    /// It takes no more hits.
+    bool IsFinished() const { return Defence == -1; }
+
     /// The top-left quarter.
     Ref<CakePanel> CakePanel_A;
 

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/base/event.h"
+#include "engine/base/math.h"
 #include "engine/base/ref.h"
+#include "match3/engine/stage_enums.h"
 
 #include <functional>
 
@@ -15,6 +17,9 @@ using Completion = std::function<void()>;
 
 /// How many objects of the counted kinds are active, flying copies included.
 struct LiveCounts {
+    /// The count that pieces of a kind are part of, or null. All foods share one.
+    int* Of(ItemType type);
+
     int donuts = 0;
     int spirals = 0;
     int timeBombs = 0;
@@ -53,10 +58,15 @@ struct PieceState {
     bool m_IceCreamBrust = false;
     bool useDefaultGravity = false;
 
+    /// How far a blast has rattled all pieces out of place.
+    Vec2 shake{0};
     LiveCounts live;
 };
 
 PieceState& Pieces();
+
+/// 0 for a kind that is not counted.
+int LiveCount(ItemType type);
 
 /// Whether what is only there to be looked at (particles, beams, wobbles) is made at all. No outcome and no
 /// timing depends on it, so bots and benchmarks switch it off.

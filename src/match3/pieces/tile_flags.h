@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/fields.h"
 #include "match3/engine/stage_enums.h"
 
 namespace plum {
@@ -22,6 +23,9 @@ struct TileFlags {
     bool ArountBrust = true;
     /// The cell still counts for goals that cover cells.
     bool TogetherMission = true;
+
+    FIELDS(TileFlags, ItemExist, ItemDrop, ItemMatch, ItemSwitch, ItemBrust, PanelBrust, PanelDestroy, ArountBrust,
+           TogetherMission);
 };
 
 /// The flags of a kind, readable anywhere, with or without a level scene; null for a number that is no kind.

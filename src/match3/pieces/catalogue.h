@@ -1,0 +1,96 @@
+#pragma once
+
+// The tables of piece and tile kinds: `assets/data/match3/pieces.json` and `tiles.json`.
+
+#include "match3/pieces/effect_manager.h"
+#include "match3/pieces/picture_set.h"
+#include "match3/pieces/tile_flags.h"
+
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// What a piece may do; the members are those of `Item`.
+struct PieceFlags {
+    bool Match = true;
+    bool Switch = true;
+    bool Drop = true;
+    bool m_Brust = true;
+    bool ArountBrust = false;
+    bool HaveNextItem = false;
+
+    FIELDS(PieceFlags, Match, Switch, Drop, m_Brust, ArountBrust, HaveNextItem);
+};
+
+NAMED_ENUM(PairAbility, ButterflyButterfly, LineXButterfly, LineYButterfly, LineLine, CrossButterfly,
+           CrossLine, BombButterfly, BombLine, BombCross, BombBomb, RainbowNormal, RainbowButterfly,
+           RainbowLine, RainbowCross, RainbowBomb, RainbowRainbow, Ghost);
+
+/// What a piece fires when it is swapped with one of these partners.
+struct Combination {
+    std::vector<ItemType> with;
+    PairAbility ability = PairAbility::LineLine;
+    /// Reported beside the piece's own goal.
+    MissionKind goal = MissionKind::None;
+
+    FIELDS(Combination, with, ability, goal);
+};
+
+struct PieceKind {
+    /// Null when it does not accept that partner.
+    const Combination* CombinationWith(ItemType partner) const;
+
+    ItemType type = ItemType::None;
+    std::string prefab;
+    PieceFlags flags;
+    int score = 0;
+    MissionKind goal = MissionKind::None;
+    /// One for each colour, or for each state of a kind without colour.
+    PictureSet pictures;
+    /// Frames shown now and then while it waits.
+    PictureSet idleStrip;
+    /// Frames of its one deed: flying, changing, eating, cheering, calling the owls.
+    PictureSet strip;
+    float stripRate = 20;
+    std::string burstSound;
+    std::vector<Combination> combinations;
+
+    FIELDS(PieceKind, type, prefab, flags, score, goal, pictures, idleStrip, strip, stripRate, burstSound,
+           combinations);
+};
+
+/// What is seen and heard when a tile is hit.
+struct TileHit {
+    /// The stages that the hit leaves; empty for any.
+    std::vector<int> leaving;
+    std::vector<BoardEffect> effects;
+    std::string sound;
+
+    FIELDS(TileHit, leaving, effects, sound);
+};
+
+struct TileKind {
+    /// The first entry of `hits` that fits, or null.
+    const TileHit* HitLeaving(int stage) const;
+
+    PanelType type = PanelType::Default_Full;
+    std::string prefab;
+    /// The name of its flags among the table's `rules`.
+    std::string rule;
+    int score = 0;
+    MissionKind goal = MissionKind::None;
+    /// One for each stage, colour or shape.
+    PictureSet pictures;
+    std::vector<TileHit> hits;
+
+    TileFlags flags;
+
+    FIELDS(TileKind, type, prefab, rule, score, goal, pictures, hits);
+};
+
+/// Null for a number that is no kind. Neither needs a level scene.
+const PieceKind* FindPieceKind(ItemType type);
+const TileKind* FindTileKind(PanelType type);
+
+} // namespace plum

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/graphics/graphic.h"
+
+namespace plum {
+
+/// A crackling bolt from its object to a target, with a glow in its `color` around a white core. It reaches
+/// out, holds on for a moment and fades.
+class LightningBolt : public Graphic {
+public:
+    void Draw(Painter& painter) override;
+
+    /// The tip arrives at `to`, a place in the world, after `seconds`. Gives the time until it has faded.
+    float Strike(Vec2 to, float seconds);
+
+private:
+    /// Of the core and of the glow.
+    float width = 0.05f;
+    float glowWidth = 0.3f;
+    /// How far it strays from the straight line, and the length of one zigzag.
+    float jitter = 0.15f;
+    float stride = 0.3f;
+    /// Seconds that it stays after it has arrived.
+    float linger = 0.3f;
+
+    Vec2 target{0};
+    double startTime = 0;
+    float reachTime = 0;
+    uint64_t seed = 0;
+
+    FIELDS_EXTENDING(LightningBolt, Graphic, width, glowWidth, jitter, stride, linger);
+};
+
+} // namespace plum

@@ -1,0 +1,36 @@
+#include "match3/pieces/object_pool.h"
+
+#include "engine/base/per_game.h"
+#include "engine/scene/binding.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(ObjectPool);
+
+ObjectPool* ObjectPool::Instance() {
+    return PerGame<Ref<ObjectPool>>();
+}
+
+void ObjectPool::OnLoaded() {
+    PerGame<Ref<ObjectPool>>() = this;
+}
+
+bool ObjectPool::CreatePool(std::string_view prefab, int initialPoolSize) {
+    if (prefab.empty() || !CopiesOf(prefab).empty()) {
+        return false;
+    }
+    Prepare(prefab, initialPoolSize);
+    return true;
+}
+
+GameObject* ObjectPool::GetObject(std::string_view prefab, GameObject* parent) {
+    return Take(prefab, parent);
+}
+
+void ObjectPool::Restore_Obj(std::string_view prefab) {
+    for (GameObject* copy : CopiesOf(prefab)) {
+        Restore(copy);
+    }
+}
+
+} // namespace plum
