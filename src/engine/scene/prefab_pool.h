@@ -25,6 +25,9 @@ public:
     /// and the timer lapses when the copy is taken again.
     void RestoreAfter(GameObject* copy, float seconds);
 
+    /// All copies made of a prefab, free or not.
+    const std::vector<Ref<GameObject>>& CopiesOf(std::string_view prefab) { return StockOf(prefab).copies; }
+
 private:
     struct Stock {
         std::vector<Ref<GameObject>> copies;

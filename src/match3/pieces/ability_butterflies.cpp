@@ -1,6 +1,6 @@
 // The butterfly's flight, alone and carrying another piece's ability.
 
-#include "core/events/global_event_observer.h"
+#include "core/events.h"
 #include "engine/scene/game_object.h"
 #include "engine/tween/tween.h"
 #include "match3/engine/match_manager.h"

@@ -1,6 +1,6 @@
 // The plain piece, and the special pieces that fire an ability when they burst.
 
-#include "core/events/global_event_observer.h"
+#include "core/events.h"
 #include "engine/effects/particle_system.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
