@@ -1,10 +1,10 @@
 #include "match3/pieces/ability_manager.h"
 
-#include "engine/base/random.h"
 #include "engine/scene/binding.h"
 #include "match3/engine/match_manager.h"
 #include "match3/pieces/cell_hits.h"
 #include "match3/pieces/item.h"
+#include "match3/pieces/small_components.h"
 
 namespace plum {
 
@@ -63,11 +63,8 @@ Routine AbilityManager::Co_Shake(float power) {
         co_return;
     }
 
-    const auto jolt = [power] {
-        return LooksRandom().Range(kLeast, power) * (LooksRandom().Chance(0.5f) ? 1.0f : -1.0f);
-    };
     for (int frame = 0; frame < kFrames; ++frame) {
-        Pieces().shake = Vec2(jolt(), jolt());
+        Pieces().shake = RandomJolt(kLeast, power);
         co_await NextFrame();
     }
     Pieces().shake = Vec2(0);

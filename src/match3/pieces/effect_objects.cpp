@@ -1,5 +1,6 @@
 #include "match3/pieces/effect_objects.h"
 
+#include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/effects/frame_animation.h"
 #include "engine/effects/particle_system.h"
