@@ -126,7 +126,8 @@ Routine AbilityManager::Co_Ability_BombShots(bool cross, ColorType color, Comple
 
     for (const WideShot& shot : cross ? kDiagonalShots : kStraightShots) {
         for (const SQR_DIR start : shot.starts) {
-            StartRoutine(BigShot_Dir(center->At(start), shot.direction, center->m_IsJamBoard, ItemType::Bomb));
+            StartRoutine(
+                BigShot_Dir(center->At(start), shot.direction, center->m_IsJamBoard, ItemType::Bomb));
         }
     }
     co_await Seconds(0.3f);

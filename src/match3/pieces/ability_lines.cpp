@@ -76,7 +76,8 @@ void AbilityManager::Ability_BonusCross(Board* board) {
     }
     PlayLevelSound("line");
 
-    for (const SQR_DIR dir : {SQR_DIR::TOPLEFT, SQR_DIR::TOPRIGHT, SQR_DIR::BOTTOMLEFT, SQR_DIR::BOTTOMRIGHT}) {
+    for (const SQR_DIR dir :
+         {SQR_DIR::TOPLEFT, SQR_DIR::TOPRIGHT, SQR_DIR::BOTTOMLEFT, SQR_DIR::BOTTOMRIGHT}) {
         AreaHit(board, ItemType::BonusCross);
         if (Board* corner = board->At(dir)) {
             AreaHit(corner, ItemType::BonusCross, BC_adddelay + kShotPause);

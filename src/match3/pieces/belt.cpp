@@ -93,7 +93,8 @@ Item* ConveyerBeltPanel::TakeIncomingPiece() {
         return lifted;
     }
 
-    Item* copy = m_Board->GenItem(lifted->m_ItemType, lifted->m_Color, {.value = lifted->m_Value, .copy = true});
+    Item* copy =
+        m_Board->GenItem(lifted->m_ItemType, lifted->m_Color, {.value = lifted->m_Value, .copy = true});
     if (const auto* monster = dynamic_cast<const JellyMon*>(lifted)) {
         static_cast<JellyMon*>(copy)->CopyJellyMon(monster->m_EatCnt);
     }

@@ -33,7 +33,8 @@ bool WantsJam(Board* cell) {
     if (IsBusy(cell) || cell->IsPanelNeverMission() || cell->GetPanel(PanelType::Jam)) {
         return false;
     }
-    return cell->m_ListPanel.empty() || (cell->m_ListPanel[0]->PanelBrust && cell->m_ListPanel[0]->Defence > 0);
+    return cell->m_ListPanel.empty() ||
+           (cell->m_ListPanel[0]->PanelBrust && cell->m_ListPanel[0]->Defence > 0);
 }
 
 bool Serves(Board* cell, MissionKind kind) {
@@ -53,7 +54,8 @@ bool Serves(Board* cell, MissionKind kind) {
     case MissionKind::IceCream: return HasFreeTile(cell, PanelType::IceCream_Block);
     case MissionKind::IceCage: return HasFreeTile(cell, PanelType::Ice_Cage);
     case MissionKind::LollyCage: return !IsBusy(cell) && cell->GetPanel(PanelType::Lolly_Cage);
-    case MissionKind::Stele: return HasFreeTile(cell, PanelType::Stele) && cell->GetPanel(PanelType::Stele_Hide);
+    case MissionKind::Stele:
+        return HasFreeTile(cell, PanelType::Stele) && cell->GetPanel(PanelType::Stele_Hide);
     case MissionKind::Jam: return WantsJam(cell);
     case MissionKind::Wafer:
         return HasFreeTile(cell, PanelType::Wafer_floor) && cell->IsNowPanelBrustDestroy() &&
@@ -98,7 +100,8 @@ void AddCellsBelowFood(Board* cell, Cells& list) {
 /// The goal that comes before all others, or `None`.
 MissionKind LeadingGoal(const std::vector<MissionInfo>& goals, bool isJam) {
     const auto isOpen = [&](MissionKind kind) {
-        return std::ranges::any_of(goals, [&](const MissionInfo& goal) { return goal.kind == kind && goal.count > 0; });
+        return std::ranges::any_of(
+            goals, [&](const MissionInfo& goal) { return goal.kind == kind && goal.count > 0; });
     };
 
     if (std::ranges::count(goals, MissionKind::Stele, &MissionInfo::kind) > 0) {

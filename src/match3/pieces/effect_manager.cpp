@@ -63,7 +63,8 @@ const EffectRow* RowOf(BoardEffect effect) {
 /// A pooled copy of the effect on the game field; null while no decoration is shown.
 GameObject* Take(BoardEffect effect) {
     const EffectRow* row = ShowsDecoration() ? RowOf(effect) : nullptr;
-    return row ? ObjectPool::Instance()->GetObject(row->prefab, MatchManager::Instance()->GameField) : nullptr;
+    return row ? ObjectPool::Instance()->GetObject(row->prefab, MatchManager::Instance()->GameField)
+               : nullptr;
 }
 
 template <class T>
@@ -76,7 +77,8 @@ ParticleManager* PlayParticles(BoardEffect effect, Vec3 position, int index, std
     auto* particles = Take<ParticleManager>(effect);
     if (particles) {
         const EffectRow* row = RowOf(effect);
-        particles->Play(InFront(position, kEffectDepth), row->pictures.Nearest(index), tint ? tint : row->tint);
+        particles->Play(InFront(position, kEffectDepth), row->pictures.Nearest(index),
+                        tint ? tint : row->tint);
     }
     return particles;
 }

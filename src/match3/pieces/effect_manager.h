@@ -13,14 +13,13 @@ class LineEffect;
 class SpriteRenderer;
 
 /// The effects of the board. `assets/data/match3/effects.json` names the prefab of each.
-NAMED_ENUM(BoardEffect, DefaultEffect, DefaultPiece, BombEffect, BombBigEffect, BonusBombEffect,
-           SpiralEffect, DonutEffect, TimeBombEffect, TimeBombEffect2, CashItemEffect, RainbowEffect,
-           OwlEffect, SmokeEffect, ButterflyEffect, RainBowX2Effect, ChameleonEffect, HammerEffect,
-           WaferEffect, WaferEffect2, BreadEffect, BreadEffect2, LollyCageEffect, LollyCageEffect2,
-           IceCageEffect, IceCreamEffect, CakeEffect, JamEffect, CrackerEffect, BottleEffect, BottleEffect2,
-           BottleEffect3, BottleShine, MagicColorEffect, S_TreeEffect, JewelTreeEffect, SteleHideEffect,
-           LineEffect, LineBombEffect, BigShotEffect, ItemChangeEffect, BigBrustEffect,
-           BlockEffect, GenBoosterEffect);
+NAMED_ENUM(BoardEffect, DefaultEffect, DefaultPiece, BombEffect, BombBigEffect, BonusBombEffect, SpiralEffect,
+           DonutEffect, TimeBombEffect, TimeBombEffect2, CashItemEffect, RainbowEffect, OwlEffect,
+           SmokeEffect, ButterflyEffect, RainBowX2Effect, ChameleonEffect, HammerEffect, WaferEffect,
+           WaferEffect2, BreadEffect, BreadEffect2, LollyCageEffect, LollyCageEffect2, IceCageEffect,
+           IceCreamEffect, CakeEffect, JamEffect, CrackerEffect, BottleEffect, BottleEffect2, BottleEffect3,
+           BottleShine, MagicColorEffect, S_TreeEffect, JewelTreeEffect, SteleHideEffect, LineEffect,
+           LineBombEffect, BigShotEffect, ItemChangeEffect, BigBrustEffect, BlockEffect, GenBoosterEffect);
 
 /// Plays the board's effects: pooled objects that return by themselves. Positions are in the world.
 ///

@@ -63,7 +63,8 @@ Routine GravityDisplayer::Slide() {
     for (float progress = 0; progress < 1; progress += GameClock().DeltaTime() / kSeconds) {
         if (!m_Board->IsPanelFixed()) {
             target->color = kWhite.WithAlpha(alphaCurve.Evaluate(progress));
-            target->Owner()->position = kOffset + flow * kDistance * Clamp01(positionCurve.Evaluate(progress));
+            target->Owner()->position =
+                kOffset + flow * kDistance * Clamp01(positionCurve.Evaluate(progress));
         }
         if (progress > kRippleAt && !std::exchange(passedOn, true)) {
             for (const Board* next : m_Board->GravityReference()) {

@@ -219,9 +219,8 @@ ColorType Item::GetColorRandomOther(bool includecrazycolor) const {
 // Touches
 
 bool Item::CheackNeighbor(const Item* other) const {
-    return other && std::ranges::any_of(m_Board->Sides(), [other](const Board* cell) {
-               return cell && cell->m_Item == other;
-           });
+    return other && std::ranges::any_of(m_Board->Sides(),
+                                        [other](const Board* cell) { return cell && cell->m_Item == other; });
 }
 
 bool Item::IsTouchable() const {

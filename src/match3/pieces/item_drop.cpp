@@ -77,7 +77,8 @@ bool ItemDrop::Arrive(DROP_DIR drop_Dir, Vec3 position, Vec3 des) {
     }
 }
 
-Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion onComplete, DROP_DIR drop_Dir) {
+Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion onComplete,
+                       DROP_DIR drop_Dir) {
     constexpr float kSlideSpeed = 2.4f;
     constexpr float kWarpReach = 0.2f;
     constexpr float kAstray = 10;

@@ -65,7 +65,8 @@ void LineEffect::Fire(Vec3 position, ColorType color, std::initializer_list<Line
         const auto index = static_cast<size_t>(line);
         const float stretch = line >= LineType::CrossLT ? kDiagonal : 1;
         beams[index]->sprite = m_ListLineSpr.At(IndexOf(color));
-        ShowBeam(beams[index], stretch * (bonus ? scale_y_bonus : scale_y), bonus ? scale_time_bonus : scale_time);
+        ShowBeam(beams[index], stretch * (bonus ? scale_y_bonus : scale_y),
+                 bonus ? scale_time_bonus : scale_time);
 
         for (const size_t end : {0, 1}) {
             Launch(shots[FirstShotOf(line) + end], end == 0 ? kWayOf[index] : -kWayOf[index], kShotStart,

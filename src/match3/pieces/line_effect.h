@@ -68,9 +68,9 @@ private:
     /// How far behind the centre a big shot starts.
     float shotBig_gap = 0.4f;
 
-    FIELDS(LineEffect, m_ListLineSpr, m_ListLineShotSpr, beams, shots, bigShots, m_bigLineShot, m_bigShotPosition,
-           arms, scale_y, scale_time, scale_y_bonus, scale_time_bonus, shotmove, shottime, shotmove_small,
-           shottime_small, shotBig_gap);
+    FIELDS(LineEffect, m_ListLineSpr, m_ListLineShotSpr, beams, shots, bigShots, m_bigLineShot,
+           m_bigShotPosition, arms, scale_y, scale_time, scale_y_bonus, scale_time_bonus, shotmove, shottime,
+           shotmove_small, shottime_small, shotBig_gap);
 };
 
 } // namespace plum

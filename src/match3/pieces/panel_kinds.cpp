@@ -110,7 +110,8 @@ void ColoredPanel::Init(Board* board, PanelType type, int def, int val, const st
     Panel::Init(board, type, def, val, addInfo);
 
     m_Color = static_cast<ColorType>(def);
-    if (const auto& inPlay = MatchManager::Instance()->m_AppearColor; m_Color == ColorType::Rnd && !inPlay.empty()) {
+    if (const auto& inPlay = MatchManager::Instance()->m_AppearColor;
+        m_Color == ColorType::Rnd && !inPlay.empty()) {
         m_Color = RulesRandom().Pick(inPlay);
     }
     SetSprite(static_cast<int>(m_Color));

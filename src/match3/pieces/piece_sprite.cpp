@@ -74,7 +74,8 @@ Sprite PieceSprite::CurrentFrame() const {
         return sprite;
     }
 
-    const float age = stripEvery > 0 ? std::fmod(stripPass.Age() + phase * stripEvery, stripEvery) : stripPass.Age();
+    const float age =
+        stripEvery > 0 ? std::fmod(stripPass.Age() + phase * stripEvery, stripEvery) : stripPass.Age();
     const auto index = static_cast<size_t>(age * std::abs(stripRate));
     if (index >= strip.size()) {
         return sprite;
@@ -126,7 +127,8 @@ Affine PieceSprite::Pose() const {
 void PieceSprite::Draw(Painter& painter) {
     if (spin != 0) {
         const auto passed = static_cast<float>(GameClock().Time() - spinTime);
-        spinAngle = std::fmod(spinAngle + spin * Lerp(1.0f, spinFactor, spinRamp.Progress()) * passed, 360.0f);
+        spinAngle =
+            std::fmod(spinAngle + spin * Lerp(1.0f, spinFactor, spinRamp.Progress()) * passed, 360.0f);
         spinTime = GameClock().Time();
     }
     if (aura) {

@@ -8,8 +8,8 @@ namespace plum {
 
 /// The picture of a piece or a tile, with all the life in it: breathing, squashing, spinning, frame strips.
 ///
-/// Its pose is worked out from the clock when it is drawn and never written to its object. So it costs nothing
-/// in a run without pictures, and never gets in the way of the tweens that move the piece.
+/// Its pose is worked out from the clock when it is drawn and never written to its object. So it costs
+/// nothing in a run without pictures, and never gets in the way of the tweens that move the piece.
 class PieceSprite : public SpriteRenderer {
 public:
     void Draw(Painter& painter) override;
@@ -52,7 +52,9 @@ private:
     struct Spell {
         void Begin(float length);
         float Age() const;
+
         bool IsOn() const { return Age() < seconds; }
+
         float Progress() const { return seconds > 0 ? Clamp01(Age() / seconds) : 1; }
 
         double start = 0;

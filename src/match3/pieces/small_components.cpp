@@ -16,7 +16,9 @@ REGISTER_COMPONENT(SpriteAutoFixScreenEdge);
 REGISTER_COMPONENT(ParticleOnWidgetPanel);
 
 Vec2 RandomJolt(float least, float most) {
-    const auto draw = [=] { return LooksRandom().Range(least, most) * (LooksRandom().Chance(0.5f) ? 1.0f : -1.0f); };
+    const auto draw = [=] {
+        return LooksRandom().Range(least, most) * (LooksRandom().Chance(0.5f) ? 1.0f : -1.0f);
+    };
     return {draw(), draw()};
 }
 

@@ -24,8 +24,8 @@ struct TileFlags {
     /// The cell still counts for goals that cover cells.
     bool TogetherMission = true;
 
-    FIELDS(TileFlags, ItemExist, ItemDrop, ItemMatch, ItemSwitch, ItemBrust, PanelBrust, PanelDestroy, ArountBrust,
-           TogetherMission);
+    FIELDS(TileFlags, ItemExist, ItemDrop, ItemMatch, ItemSwitch, ItemBrust, PanelBrust, PanelDestroy,
+           ArountBrust, TogetherMission);
 };
 
 /// The flags of a kind, readable anywhere, with or without a level scene; null for a number that is no kind.
