@@ -7,6 +7,7 @@
 #include "engine/game.h"
 #include "engine/platform/system.h"
 #include "engine/platform/window.h"
+#include "match3/bot/level_ratings.h"
 
 #include <CLI/CLI.hpp>
 
@@ -21,6 +22,8 @@ constexpr auto kTitle = "Plumtarrow";
 struct Arguments {
     bool headless = false;
     bool bench = false;
+    /// The number of games, then the levels.
+    std::vector<int> levels;
     std::string script = "-";
     std::string size = "1080x1920";
     std::optional<uint64_t> seed;
@@ -45,18 +48,20 @@ std::optional<Vec2> ParseSize(std::string_view text) {
 }
 
 void DeclareOptions(CLI::App& app, Arguments& arguments) {
-    CLI::Option* headless =
-        app.add_flag("--headless", arguments.headless, "No window: a stepped clock, and commands from a script");
+    CLI::Option* headless = app.add_flag("--headless", arguments.headless,
+                                         "No window: a stepped clock, and commands from a script");
     app.add_option("--script", arguments.script, "The file of commands; - is standard input")
         ->type_name("FILE")
         ->needs(headless);
     app.add_option("--size", arguments.size, "The screen of a headless run, in pixels")
         ->type_name("WxH")
-        ->check([](const std::string& text) { return ParseSize(text) ? "" : "expected a size like 1080x1920"; });
+        ->check(
+            [](const std::string& text) { return ParseSize(text) ? "" : "expected a size like 1080x1920"; });
     app.add_option("--seed", arguments.seed, "Makes chance repeatable")->type_name("N");
     app.add_option("--clock", arguments.clock, "The local time at which the game starts")
         ->type_name("2027-03-01T10:00:00")
-        ->check([](const std::string& text) { return ParseWallTime(text) ? "" : "expected a date and time"; });
+        ->check(
+            [](const std::string& text) { return ParseWallTime(text) ? "" : "expected a date and time"; });
     app.add_option("--data", arguments.dataFolder, "The persistent data path")->type_name("FOLDER");
 
     CLI::Option* scene = app.add_option("--scene", arguments.scene, "Skips the start screen")
@@ -68,6 +73,9 @@ void DeclareOptions(CLI::App& app, Arguments& arguments) {
         ->type_name("NAME VALUE")
         ->needs(scene);
     app.add_flag("--bench", arguments.bench, "Prints the speed figures and ends");
+    app.add_option("--levels", arguments.levels,
+                   "Checks these levels, or all, lets a bot play them, and ends")
+        ->type_name("GAMES [LEVEL...]");
 }
 
 GameOptions OptionsFrom(const Arguments& arguments) {
@@ -99,6 +107,10 @@ void Start(Game& game, const Arguments& arguments) {
 int Run(const Arguments& arguments) {
     if (arguments.bench) {
         return RunBenchmarks() ? EXIT_SUCCESS : EXIT_FAILURE;
+    }
+    if (const std::vector<int>& numbers = arguments.levels; !numbers.empty()) {
+        const bool areSound = PrintLevelRatings(numbers.front(), {numbers.begin() + 1, numbers.end()});
+        return areSound ? EXIT_SUCCESS : EXIT_FAILURE;
     }
 
     Game game(OptionsFrom(arguments));

@@ -17,12 +17,6 @@ bool IsInGrid(const PanelData& tile) {
     return word && !word->token.empty();
 }
 
-std::string TokenAt(const Stage& stage, int index) {
-    const std::vector<PanelData>& layers = stage.panels[index].listinfo;
-    const auto block = std::ranges::find_if(layers, IsInGrid);
-    return block == layers.end() ? PieceToken({stage.items[index], stage.colors[index]}) : TileToken(*block);
-}
-
 /// What follows the cells in a tile's line.
 std::string NumberOf(const TileWord& word, const PanelData& tile) {
     if (word.number == TileNumber::Shape) {
@@ -33,6 +27,12 @@ std::string NumberOf(const TileWord& word, const PanelData& tile) {
 }
 
 } // namespace
+
+std::string FormatCell(const Stage& stage, int index) {
+    const std::vector<PanelData>& layers = stage.panels[index].listinfo;
+    const auto block = std::ranges::find_if(layers, IsInGrid);
+    return block == layers.end() ? PieceToken({stage.items[index], stage.colors[index]}) : TileToken(*block);
+}
 
 std::string FormatGrid(const Stage& stage) {
     Point last;
@@ -45,7 +45,7 @@ std::string FormatGrid(const Stage& stage) {
     std::string text;
     for (int y = 0; y <= last.y; ++y) {
         for (int x = 0; x <= last.x; ++x) {
-            text += TokenAt(stage, Point{x, y}.Index()) + (x < last.x ? ' ' : '\n');
+            text += FormatCell(stage, Point{x, y}.Index()) + (x < last.x ? ' ' : '\n');
         }
     }
     return text;

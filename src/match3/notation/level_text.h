@@ -20,6 +20,8 @@ struct LevelTextError : std::runtime_error {
 /// The record of a level text. Its `limit_Move` is the number written, without any move reduction.
 Stage ParseLevel(std::string_view text);
 
+/// The token of one cell: its block if it has one, else its piece.
+std::string FormatCell(const Stage& stage, int index);
 /// The pieces and blocks of a record as rows of tokens. Holes at the right and at the bottom are left out.
 std::string FormatGrid(const Stage& stage);
 /// One line for each kind and strength of the tiles that the grid does not show, belts and markers aside.

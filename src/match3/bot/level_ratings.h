@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// How the fair bot fares on one level.
+struct LevelRating {
+    /// What the checker refuses, and games that froze.
+    std::vector<std::string> faults;
+    int moves = 0;
+    int games = 0;
+    int wins = 0;
+    /// Over the games that were won.
+    int movesLeft = 0;
+    /// Over the games that were lost: the share of the goals that was still open.
+    float goalsLeft = 0;
+};
+
+/// Plays a level that many times in the running game, whose scene must be empty. Game n has the seed n.
+LevelRating RateLevel(int level, int games);
+
+/// Prints one line for each of these levels, or for all, from a game of its own. False when any has a fault.
+bool PrintLevelRatings(int games, std::vector<int> levels = {});
+
+} // namespace plum
