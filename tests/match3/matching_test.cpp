@@ -81,14 +81,14 @@ TEST_F(MatchingTest, AnEarnedPieceGoesToACellWhoseTilesLetItBurst) {
 
     // Nothing has been swapped here: the caged piece is the one that the step looks at.
     Start(R"(
-        o. o. o. o. @@
+        o. o. o. o. @@ r.
         lolly 0,0
         spawn none)");
     Cell({0, 0})->m_MatchingCheck = true;
     Match().EnsureMatching();
     Settle();
 
-    EXPECT_EQ(BoardText(), Rows("o. o| __ __ @@"));
+    EXPECT_EQ(BoardText(), Rows("o. o| __ __ @@ r."));
 }
 
 TEST_F(MatchingTest, ACascadePlaysRisingSoundsAndEndsInACaption) {
