@@ -42,7 +42,7 @@ Routine AbilityManager::ColorSweep(Ref<RainbowItem> bomb, Board* board, ColorTyp
     constexpr float kTopSpinSpeed = 59;
 
     bomb->Owner()->position.z -= 2;
-    bomb->SetSparkling(false);
+    bomb->SetCharged(true);
     bomb->SpinUp(kTopSpinSpeed, kSpinUpTime);
     TweenScale(bomb->Owner(), 2.5f, 0.3f).SetEase(Ease::OutBack);
     PlayLevelSound("line_ready");
@@ -71,8 +71,6 @@ Routine AbilityManager::ColorSweep(Ref<RainbowItem> bomb, Board* board, ColorTyp
     co_await Seconds(0.4f);
 
     EffectManager::Instance()->CashItemEffect(bomb->Owner()->WorldPosition());
-    bomb->SetSparkling(true);
-    bomb->SpinUp(1, 0);
 }
 
 void AbilityManager::Ability_RainbowButterfly(Board* board) {

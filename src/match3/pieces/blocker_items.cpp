@@ -21,6 +21,7 @@ REGISTER_COMPONENT(KeyItem);
 REGISTER_COMPONENT(FoodItem);
 
 void DonutItem::Brust(Completion complete, ItemType type) {
+    EffectManager::Instance()->NormalEffect(this);
     EffectManager::Instance()->Play(BoardEffect::DonutEffect, CellPosition());
     if (type != ItemType::None) {
         EffectManager::Instance()->LineBombEffect(CellPosition(), ColorType::None);
@@ -30,6 +31,7 @@ void DonutItem::Brust(Completion complete, ItemType type) {
 }
 
 void SpiralItem::Brust(Completion complete, ItemType /*type*/) {
+    EffectManager::Instance()->NormalEffect(this);
     EffectManager::Instance()->Play(BoardEffect::SpiralEffect, CellPosition());
     PlayLevelSound(Kind().burstSound);
     Invoke(complete);
@@ -41,6 +43,7 @@ void TimeBombItem::Init(Board* board, ItemType type, ColorType color, int val, b
 }
 
 void TimeBombItem::Brust(Completion complete, ItemType /*type*/) {
+    EffectManager::Instance()->NormalEffect(this);
     EffectManager::Instance()->TimeBombEffect(CellPosition(), m_Color);
     PlayLevelSound(Kind().burstSound);
     Invoke(complete);
@@ -115,6 +118,7 @@ void ChameleonItem::Animation_Change_Reverse(int skipframe) {
 }
 
 void JellyBearItem::Brust(Completion complete, ItemType /*type*/) {
+    EffectManager::Instance()->NormalEffect(this);
     EffectManager::Instance()->BrustEffet_NotPiece(CellPosition(), m_Color);
     PlayLevelSound(Kind().burstSound);
     Invoke(complete);

@@ -156,6 +156,12 @@ void EffectManager::PieceEffect(Vec3 position, ColorType color) {
     PlayColored(BoardEffect::DefaultPiece, position, color, &EffectTable::pieceTints);
 }
 
+void EffectManager::NormalEffect(const Item* piece) {
+    if (auto* pop = Take<ParticleManager>(BoardEffect::NormalEffect)) {
+        pop->Play(piece->Owner()->WorldPosition(), piece->m_SpriteRender->sprite);
+    }
+}
+
 void EffectManager::GenBoosterEffect(Vec3 position, ColorType color) {
     PlayColored(BoardEffect::GenBoosterEffect, position, color, &EffectTable::pieceTints);
 }

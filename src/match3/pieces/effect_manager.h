@@ -13,13 +13,14 @@ class LineEffect;
 class SpriteRenderer;
 
 /// The effects of the board. `assets/data/match3/effects.json` names the prefab of each.
-NAMED_ENUM(BoardEffect, DefaultEffect, DefaultPiece, BombEffect, BombBigEffect, BonusBombEffect, SpiralEffect,
-           DonutEffect, TimeBombEffect, TimeBombEffect2, CashItemEffect, RainbowEffect, OwlEffect,
-           SmokeEffect, ButterflyEffect, RainBowX2Effect, ChameleonEffect, HammerEffect, WaferEffect,
-           WaferEffect2, BreadEffect, BreadEffect2, LollyCageEffect, LollyCageEffect2, IceCageEffect,
-           IceCreamEffect, CakeEffect, JamEffect, CrackerEffect, BottleEffect, BottleEffect2, BottleEffect3,
-           BottleShine, MagicColorEffect, S_TreeEffect, JewelTreeEffect, SteleHideEffect, LineEffect,
-           LineBombEffect, BigShotEffect, ItemChangeEffect, BigBrustEffect, BlockEffect, GenBoosterEffect);
+NAMED_ENUM(BoardEffect, DefaultEffect, DefaultPiece, NormalEffect, BombEffect, BombBigEffect, BonusBombEffect,
+           SpiralEffect, DonutEffect, TimeBombEffect, TimeBombEffect2, CashItemEffect, RainbowEffect,
+           OwlEffect, SmokeEffect, ButterflyEffect, RainBowX2Effect, ChameleonEffect, HammerEffect,
+           WaferEffect, WaferEffect2, BreadEffect, BreadEffect2, LollyCageEffect, LollyCageEffect2,
+           IceCageEffect, IceCreamEffect, CakeEffect, JamEffect, CrackerEffect, BottleEffect, BottleEffect2,
+           BottleEffect3, BottleShine, MagicColorEffect, S_TreeEffect, JewelTreeEffect, SteleHideEffect,
+           LineEffect, LineBombEffect, BigShotEffect, ItemChangeEffect, BigBrustEffect, BlockEffect,
+           GenBoosterEffect);
 
 /// Plays the board's effects: pooled objects that return by themselves. Positions are in the world.
 ///
@@ -40,6 +41,8 @@ public:
     void BrustEffet_NotPiece(Vec3 position, ColorType color);
     /// Shards alone.
     void PieceEffect(Vec3 position, ColorType color);
+    /// The piece's own picture, which swells and pops.
+    void NormalEffect(const Item* piece);
     void GenBoosterEffect(Vec3 position, ColorType color);
     void BombEffect(Vec3 position, ColorType color);
     void BonusBombEffect(Vec3 position, ColorType color);

@@ -85,6 +85,9 @@ Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion o
 
     // A piece that is removed in mid-fall has freed its cell, which may have taken another by now.
     const int fall = ++fallNumber;
+    if (create && bd && ShowsDecoration()) {
+        HideBeyond(des, bd->GetDropVector());
+    }
     while (m_CreateAnim) {
         co_await NextFrame();
         if (fall != fallNumber) {

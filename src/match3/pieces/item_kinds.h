@@ -46,7 +46,8 @@ public:
 
     /// Reaches `speed` times its idle turn after that long.
     void SpinUp(float speed, float seconds);
-    void SetSparkling(bool on);
+    /// Rays take the place of its idle sparkle.
+    void SetCharged(bool on);
 };
 
 /// Flies to a cell that serves the goals.

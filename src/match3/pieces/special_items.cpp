@@ -1,7 +1,6 @@
 // The plain piece, and the special pieces that fire an ability when they burst.
 
 #include "core/events.h"
-#include "engine/effects/particle_system.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/ability_manager.h"
@@ -24,6 +23,7 @@ REGISTER_COMPONENT(BonusBombItem);
 
 void NormalItem::Brust(Completion complete, ItemType type) {
     if (m_BrustEffect && ShowsDecoration()) {
+        EffectManager::Instance()->NormalEffect(this);
         EffectManager::Instance()->PieceEffect(CellPosition(), m_Color);
         if (type != ItemType::None) {
             EffectManager::Instance()->LineBombEffect(CellPosition(), m_Color);
@@ -68,6 +68,7 @@ void BombItem::Brust(Completion complete, ItemType /*type*/) {
 void RainbowItem::Init(Board* board, ItemType type, ColorType color, int val, bool copy) {
     Item::Init(board, type, color, val, copy);
     SetSprite(0);
+    SetCharged(false);
 }
 
 void RainbowItem::Brust(Completion complete, ItemType /*type*/) {
@@ -78,12 +79,9 @@ void RainbowItem::SpinUp(float speed, float seconds) {
     picture->SpinUp(speed, seconds);
 }
 
-void RainbowItem::SetSparkling(bool on) {
-    if (on) {
-        PlayParticles(Owner());
-    } else {
-        StopParticles(Owner());
-    }
+void RainbowItem::SetCharged(bool on) {
+    Owner()->Find("Sparkles")->SetActive(!on);
+    Owner()->Find("Halo")->SetActive(on);
 }
 
 void ButterFlyItem::Brust(Completion complete, ItemType /*type*/) {
