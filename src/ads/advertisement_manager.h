@@ -100,8 +100,7 @@ private:
     void OnPause(bool paused) override;
 
     bool MayShow(AdFormat format) const;
-    void Present(BaseAdManager& manager, const std::string& adWhere, const std::shared_ptr<Request>& request);
-    void HideOverlay();
+    void InitAdManagers(AdNetwork network);
 
     Ref<AdsLoading> adsLoading;
     bool autoDismissAdLoading = true;

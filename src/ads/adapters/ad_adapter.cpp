@@ -1,0 +1,191 @@
+#include "ads/adapters/ad_adapter.h"
+
+#include "ads/ad_remote_config.h"
+#include "engine/base/text.h"
+#include "engine/data/preferences.h"
+
+namespace plum {
+
+namespace {
+
+bool IsFullScreen(AdFormat format) {
+    return format != AdFormat::BANNER && format != AdFormat::MREC && format != AdFormat::NATIVEAD;
+}
+
+} // namespace
+
+std::optional<AdPlace> AdParameters::Place() const {
+    if (adPosition) {
+        const bool known = *adPosition >= AdPosition::Top && *adPosition <= AdPosition::Center;
+        return known ? *adPosition : AdPosition::Bottom;
+    }
+    if (coordinatePosition) {
+        return AdCorner{static_cast<int>(coordinatePosition->x), static_cast<int>(coordinatePosition->y)};
+    }
+    return std::nullopt;
+}
+
+void BaseAdAdapter::Init(Component* manager, const AdNetworkItem& config, const AdParameters& parameters) {
+    adManager = manager;
+    adConfig = config;
+    extraParameters = parameters;
+    retryCount = 0;
+
+    std::vector<std::string> adUnitIds = config.adUnitIds;
+    std::erase(adUnitIds, "");
+    BaseAdLoader::Init(std::move(adUnitIds));
+
+    if (!std::exchange(initialized, true)) {
+        InitInternal();
+    }
+}
+
+void BaseAdAdapter::LoadAd() {
+    log(" Load ad ==> call load ad");
+    if (isLoading) {
+        log(" Load ad ==> ad loading!!! => do no thing!");
+    } else if (Available()) {
+        log(" Load ad ==> ad available!!! => do no thing!");
+    } else {
+        adManager->StartRoutine(LoadWithRetries());
+    }
+}
+
+Routine BaseAdAdapter::LoadWithRetries() {
+    isLoading = true;
+    while (true) {
+        log(" Load ad ==> start load ad");
+        const AdRequest pass;
+        co_await RequestAd(pass);
+
+        if (pass.Value()) {
+            Keep(*pass.Value());
+            co_return;
+        }
+        if (++retryCount >= AdSettings().retryMax) {
+            break;
+        }
+
+        log(" No ad available!!! => retry request after {}s", AdSettings().retryDelay);
+        co_await RealSeconds(static_cast<float>(AdSettings().retryDelay));
+        log(" => retry request");
+    }
+
+    isLoading = false;
+    log(" reach max retry count!!! => stop request");
+    log(" Load ad ==> ad failed to load");
+    Invoke(callbacks.onAdFailToLoad, adUnitId);
+}
+
+void BaseAdAdapter::LoadAd(const std::string& configuredId, AdRequest request) {
+    log.ToBoth(" load ad id " + configuredId);
+    completionSource = std::move(request);
+    LoadAdInternal(std::string(Trim(configuredId)));
+}
+
+void BaseAdAdapter::Keep(AdResponse response) {
+    log(" Load ad ==> ad loaded");
+    ad = std::move(response.ad);
+    adUnitId = std::move(response.id);
+    loadTime = DateTimeUtility::GetUtcNow();
+    isLoading = false;
+    Guarded(log.name, [this] { Invoke(callbacks.onAdLoaded); });
+}
+
+void BaseAdAdapter::Show(AdOutcome showOutcome) {
+    log(" ===> AD SHOW id={}", adUnitId);
+    log.ToCrashReport(" show ad id " + adUnitId);
+    outcome = std::move(showOutcome);
+    isShowingAd = true;
+    StartWatching(false);
+
+    try {
+        ShowInternal();
+    } catch (const std::exception& error) {
+        LogWarning("{} could not show its ad: {}", log.name, error.what());
+        AbandonShow();
+    }
+}
+
+void BaseAdAdapter::Hide() {
+    log(" hide ad");
+    if (std::exchange(isShowingAd, false) && !adUnitId.empty() && ad) {
+        HideInternal();
+    }
+}
+
+void BaseAdAdapter::Destroy() {
+    log(" destroy ad");
+    if (std::exchange(isShowingAd, false) && !adUnitId.empty() && ad) {
+        DestroyInternal();
+    }
+}
+
+void BaseAdAdapter::OnOpened() {
+    isShowingAd = true;
+    StartWatching(true);
+    Invoke(callbacks.onAdShowed, adUnitId);
+}
+
+void BaseAdAdapter::OnClosed() {
+    if (isShowingAd) {
+        watch.Stop();
+        Hide();
+        Invoke(outcome.onAdClose, std::string(adUnitId));
+    }
+}
+
+void BaseAdAdapter::OnFailedToDisplay() {
+    if (isShowingAd) {
+        watch.Stop();
+        Hide();
+        Invoke(outcome.onAdFailToDisplay, std::string(adUnitId));
+    }
+}
+
+void BaseAdAdapter::StartWatching(bool opened) {
+    if (IsFullScreen(format)) {
+        watch.Stop();
+        watch = adManager->StartRoutine(EndAfterSilence(opened));
+    }
+}
+
+Routine BaseAdAdapter::EndAfterSilence(bool opened) {
+    co_await RealSeconds(kSilenceSeconds);
+
+    log(" the kit does not answer");
+    if (opened) {
+        OnClosed();
+    } else {
+        AbandonShow();
+    }
+}
+
+void BaseAdAdapter::AbandonShow() {
+    // An ad that would not open must not be offered again, nor come up later.
+    if (ad) {
+        Guarded(log.name, [this] { DestroyInternal(); });
+    }
+    OnFailedToDisplay();
+}
+
+void BaseAdAdapter::LogCorner(std::string_view action, const AdPlace& place) const {
+    if (const AdCorner* corner = std::get_if<AdCorner>(&place)) {
+        log(" {} {} pos x={} y={} ", action, format == AdFormat::MREC ? "MRec" : "Banner", corner->x,
+            corner->y);
+    }
+}
+
+void BaseAdAdapter::LogTroasFirebaseAdRevenueEvent(double revenue) {
+    constexpr auto kSumKey = "TroasCache";
+    constexpr double kCent = 0.01;
+
+    float sum = static_cast<float>(PlayerPrefs().GetFloat(kSumKey) + revenue);
+    if (sum >= kCent) {
+        KQTracker::LogEvent("Daily_Ads_Revenue", {{"revenue", double{sum}}, {"currency", "USD"}});
+        sum = 0;
+    }
+    PlayerPrefs().SetFloat(kSumKey, sum);
+}
+
+} // namespace plum

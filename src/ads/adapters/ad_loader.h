@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/ref.h"
+#include "engine/time/routine.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// A request that was filled.
+struct AdResponse {
+    std::string id;
+    /// The kit's object, or a bare marker where the kit keeps the ad itself.
+    std::shared_ptr<Object> ad;
+};
+
+/// Answered with nothing when the request failed.
+using AdRequest = Answer<std::optional<AdResponse>>;
+
+/// The waterfall: asks for one ad unit after the other, until one fills.
+class BaseAdLoader : public Object {
+public:
+    /// A unit that has not answered by then has failed.
+    static constexpr float kAnswerSeconds = 30;
+
+    void Init(std::vector<std::string> adUnitIds) { adProviders = std::move(adUnitIds); }
+
+    Routine RequestAd(AdRequest result);
+
+protected:
+    virtual void LoadAd(const std::string& adUnitId, AdRequest request) = 0;
+
+    /// Releases whatever was made for a unit that did not fill.
+    virtual void OnRequestFailed() {}
+
+private:
+    std::vector<std::string> adProviders;
+};
+
+} // namespace plum

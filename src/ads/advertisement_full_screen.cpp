@@ -1,0 +1,212 @@
+// The facade's full-screen ads, from the request to its one ending.
+
+#include "ads/ad_button.h"
+#include "ads/ad_remote_config.h"
+#include "ads/ads_loading.h"
+#include "ads/advertisement_manager.h"
+#include "ads/managers/ad_manager.h"
+#include "ads/tracking/mmp_tracker.h"
+#include "ads/tracking/tracker.h"
+#include "core/localization.h"
+#include "core/player_data.h"
+#include "core/scene_loader.h"
+
+namespace plum {
+
+namespace {
+
+/// A return to the game sooner than this after its start brings no ad.
+constexpr int kSecondsBeforeResumeAds = 15;
+
+void CountRewardedAd() {
+    const int count = ++PlayerData::Current().tempData.rewardedVideoCount;
+    if (count == 7 || count == 10 || count == 15) {
+        const std::string event = fmt::format("feature_selected_{}_ads", count);
+        Logger::Error(event);
+        KQTracker::LogEvent(event, "status", "true");
+    }
+}
+
+/// An error in one of the caller's actions must not keep the next from running.
+void Run(const AdvertisementManager::Callback& action) {
+    Guarded("ad action", [&] { Invoke(action); });
+}
+
+} // namespace
+
+/// One request for a full-screen ad. However often and in whatever order the kit speaks, the close action
+/// runs once, and then success or failure. Only a reward that comes after all may follow a failure.
+class AdvertisementManager::Request : public std::enable_shared_from_this<Request> {
+public:
+    struct Actions {
+        Callback onClose;
+        Callback onSuccess;
+        Callback onFail;
+    };
+
+    Request(AdvertisementManager* facade, std::string placement, Actions callerActions)
+        : ads(facade), adWhere(std::move(placement)), actions(std::move(callerActions)) {}
+
+    /// Shows the manager's ad if the rules allow it, and fails otherwise.
+    void Present(BaseAdManager& manager, const std::string& crashLine) {
+        format = manager.format;
+        ++ads->openRequests;
+        if (!ads->MayShow(format)) {
+            Fail();
+            return;
+        }
+
+        if (ads->adsLoading) {
+            ads->adsLoading->Show(ads->autoDismissAdLoading);
+        }
+        KQTracker::CrashlyticsLog(crashLine);
+
+        const std::shared_ptr<Request> self = shared_from_this();
+        try {
+            manager.Show({
+                .onSuccess = [self](const std::string&) { self->Succeed(); },
+                .onFailure = [self](AdError) { self->Fail(); },
+                .onAdClose = [self](const std::string& adUnitId) { self->OnClosed(adUnitId); },
+            });
+        } catch (const std::exception& error) {
+            LogException(crashLine, error);
+            Fail();
+        }
+    }
+
+private:
+    void OnClosed(const std::string& adUnitId) {
+        // Without a unit id no ad was shown, and the failure follows.
+        if (adUnitId.empty()) {
+            return;
+        }
+
+        ads->lastShowFullAdTime = DateTimeUtility::GetNow();
+        AdButtonUtility::SaveShowAdTime();
+
+        if (format == AdFormat::REWARDED || format == AdFormat::REWARDED_INTERSTITIAL) {
+            ads->StartRoutine(FailUnlessRewarded(shared_from_this()));
+        } else if (!ended) {
+            Succeed();
+        }
+    }
+
+    /// A kit may report the reward just after the close.
+    static Routine FailUnlessRewarded(std::shared_ptr<Request> request) {
+        co_await NextFrame();
+        request->Fail();
+    }
+
+    void Succeed() {
+        if (std::exchange(succeeded, true)) {
+            return;
+        }
+
+        if (format == AdFormat::REWARDED) {
+            CountRewardedAd();
+        }
+        AdButtonUtility::SaveShowAdTime();
+        End();
+        Run(actions.onSuccess);
+        Track();
+    }
+
+    void Fail() {
+        if (!ended) {
+            End();
+            Run(actions.onFail);
+        }
+    }
+
+    void End() {
+        if (std::exchange(ended, true)) {
+            return;
+        }
+
+        // The overlay may be another request's by now.
+        if (--ads->openRequests == 0 && ads->adsLoading) {
+            ads->adsLoading->Hide();
+        }
+        Run(actions.onClose);
+    }
+
+    void Track() const {
+        switch (format) {
+        case AdFormat::OPENAD: Tracker::TrackAdAppOpen(adWhere); break;
+        case AdFormat::REWARDED:
+            Tracker::TrackAdReward(adWhere);
+            Tracker::LogEvent("ads_reward_complete");
+            break;
+        default: Tracker::TrackAdInterstitial(adWhere); break;
+        }
+    }
+
+    Ref<AdvertisementManager> ads;
+    std::string adWhere;
+    Actions actions;
+    AdFormat format = AdFormat::INTERSTITIAL;
+    bool ended = false;
+    bool succeeded = false;
+};
+
+void AdvertisementManager::ShowAppOpenAd(const std::string& adWhere, Callback onAdCloseEvent,
+                                         Callback onAdFailEvent) {
+    // This format's close action means that the ad was seen.
+    const Request::Actions actions{.onSuccess = std::move(onAdCloseEvent), .onFail = std::move(onAdFailEvent)};
+    std::make_shared<Request>(this, adWhere, actions)->Present(*appOpen, "Show App Open Ad");
+}
+
+void AdvertisementManager::ShowInterstitialAd(const std::string& adWhere, Callback onAdCloseEvent,
+                                              Callback onAdSuccessEvent, Callback onAdFailEvent) {
+    MMPTracker::LogEvent("inters_show");
+
+    const Request::Actions actions{std::move(onAdCloseEvent), std::move(onAdSuccessEvent),
+                                   std::move(onAdFailEvent)};
+    std::make_shared<Request>(this, adWhere, actions)->Present(*interstitial, "Show Interstitial Ad");
+}
+
+void AdvertisementManager::ShowRewardedAd(const std::string& adWhere, Callback onAdSuccessEvent,
+                                          Callback onAdFailEvent) {
+    if (MayShow(AdFormat::REWARDED)) {
+        Logger::Error("Show Rewarded Ad");
+        MMPTracker::LogEvent("rewarded_show");
+    } else if (!onAdFailEvent) {
+        messageWanted.Raise(Localize("load_ads_fail"));
+    }
+
+    const Request::Actions actions{.onSuccess = std::move(onAdSuccessEvent),
+                                   .onFail = std::move(onAdFailEvent)};
+    std::make_shared<Request>(this, adWhere, actions)->Present(*rewarded, "Show Rewarded Ad");
+}
+
+void AdvertisementManager::ShowRewardedInterstitialAd(const std::string& adWhere, Callback onAdCloseEvent,
+                                                      Callback onAdSuccessEvent, Callback onAdFailEvent) {
+    if (!MayShow(AdFormat::REWARDED_INTERSTITIAL)) {
+        ShowInterstitialAd(adWhere, onAdCloseEvent, onAdSuccessEvent, onAdFailEvent);
+        return;
+    }
+
+    const Request::Actions actions{std::move(onAdCloseEvent), std::move(onAdSuccessEvent),
+                                   std::move(onAdFailEvent)};
+    std::make_shared<Request>(this, adWhere, actions)
+        ->Present(*rewardedInterstitial, "Show Rewarded Interstitial Ad");
+}
+
+void AdvertisementManager::OnPause(bool paused) {
+    if (paused || !IsInstance()) {
+        return;
+    }
+
+    KQTracker::CrashlyticsLog("App back from background");
+    const AdvertisementRemoteConfigHandler& settings = AdSettings();
+    const bool allowed = appOpen->IsInitialized() && settings.appShowAds && settings.appOpenAd && !IsAdFree();
+    const bool underWay = !LoadSceneUtility::CurrentSceneName().empty() &&
+                          (DateTimeUtility::GetNow() - startTime).WholeSeconds() >= kSecondsBeforeResumeAds;
+
+    if (allowed && underWay && openRequests == 0) {
+        KQTracker::CrashlyticsLog("Trying Show App Open Ad");
+        ShowAppOpenAd("BackToGame", [] { Tracker::LogEvent("BackToGame"); });
+    }
+}
+
+} // namespace plum

@@ -1,0 +1,284 @@
+// The facade's start, its rules, and the ads that stay on the screen. The full-screen ones are in
+// advertisement_full_screen.cpp.
+
+#include "ads/advertisement_manager.h"
+
+#include "ads/ad_button.h"
+#include "ads/ad_remote_config.h"
+#include "ads/ad_start_up.h"
+#include "ads/ads_loading.h"
+#include "ads/managers/format_managers.h"
+#include "ads/native/native_ad_places.h"
+#include "core/device_quality.h"
+#include "core/player_data.h"
+#include "core/scene_loader.h"
+#include "engine/data/resources.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(AdvertisementManager);
+
+namespace {
+
+// Screen units between the rectangle and the bottom edge.
+constexpr float kMarginAtBottom = 40;
+constexpr float kMarginOverBanner = 120;
+
+bool IsDeviceQualified() {
+    return !DeviceQualifyManager::Instance().IsDeviceNotQualify();
+}
+
+int PlayerLevel() {
+    return PlayerData::Current().match3Data.level;
+}
+
+void Announce(const std::string& crashLine, std::string_view logLine) {
+    KQTracker::CrashlyticsLog(crashLine);
+    Logger::Error(logLine);
+}
+
+/// The two names are the format's in the crash report and in the log.
+void TakeAway(BaseAdManager& manager, std::string_view crashName, std::string_view logName) {
+    const bool hide = AdSettings().bannerHideInsteadOfDestroy;
+    const char* verb = hide ? "Hide" : "Destroy";
+    Announce(fmt::format("{} {} Ad", verb, crashName), fmt::format("{} {} ad", verb, logName));
+    Guarded("ad view", [&] { hide ? manager.Hide() : manager.Destroy(); });
+}
+
+} // namespace
+
+void AdvertisementManager::OnCreate() {
+    ComponentSingleton::OnCreate();
+    if (!IsInstance()) {
+        return;
+    }
+
+    startTime = DateTimeUtility::GetNow();
+    lastShowFullAdTime = startTime;
+    AdButtonUtility::StartPlayTime();
+
+    GameObject* host = GameObject::Create("AdManagers", Owner());
+    startUp = host->AddComponent<AdStartUp>();
+    appOpen = host->AddComponent<AppOpenAdManager>(adsLoading);
+    interstitial = host->AddComponent<InterstitialAdManager>(adsLoading);
+    rewarded = host->AddComponent<RewardAdManager>(adsLoading);
+    rewardedInterstitial = host->AddComponent<RewardedInterstitialAdManager>();
+    banner = host->AddComponent<BannerAdManager>();
+    mrec = host->AddComponent<MrecAdManager>();
+    nativeAds = host->AddComponent<NativeAdPlaces>(startUp);
+
+    startUp->networkReady.Add(this, &AdvertisementManager::InitAdManagers);
+
+    // Ads may be bought off while a banner is on its way.
+    banner->callbacks.onAdLoaded = [this] {
+        if (IsAdFree()) {
+            HideBannerAd();
+        }
+    };
+}
+
+void AdvertisementManager::OnStart() {
+    if (!IsInstance()) {
+        return;
+    }
+
+    Logger::ErrorFormat("isLowEndDevice={}",
+                        DeviceQualifyManager::Instance().IsLowEndDevice() ? "True" : "False");
+    if (!IsDeviceQualified()) {
+        KQTracker::CrashlyticsLog("Device Not Qualify, Dont Load Ads");
+        return;
+    }
+
+    KQTracker::CrashlyticsLog("Start Advertisement Manager");
+    startUp->Begin({.useUMPFromMax = useUMPFromMax, .enableLog = enableLog});
+    AdButtonUtility::SaveShowAdTime();
+}
+
+void AdvertisementManager::InitAdManagers(AdNetwork network) {
+    const AdvertisementRemoteConfigHandler& settings = AdSettings();
+    const AdParameters atBottom{.adPosition = AdPosition::Bottom};
+
+    if (settings.bannerAd) {
+        banner->Init(startUp->ItemsOf(AdFormat::BANNER), network, atBottom);
+    }
+    interstitial->Init(startUp->ItemsOf(AdFormat::INTERSTITIAL), network);
+    rewarded->Init(startUp->ItemsOf(AdFormat::REWARDED), network);
+    rewardedInterstitial->Init(startUp->ItemsOf(AdFormat::REWARDED_INTERSTITIAL), network);
+    if (settings.appOpenAd) {
+        appOpen->Init(startUp->ItemsOf(AdFormat::OPENAD), network);
+    }
+    if (settings.mrecAd) {
+        mrec->Init(startUp->ItemsOf(AdFormat::MREC), network, atBottom);
+    }
+}
+
+const AdConfig& AdvertisementManager::GetAdConfig() {
+    const AdConfig& remote = AdSettings().adConfig;
+    return remote.adConfig.empty() ? Asset<AdConfigTable>().adConfig : remote;
+}
+
+bool AdvertisementManager::IsNetworkEnabled(AdNetwork network) {
+    const AdPriority& networks = GetAdConfig().adPriority;
+    return !networks || std::ranges::count(*networks, network) > 0;
+}
+
+bool AdvertisementManager::IsRewardedVideoAvailable() const {
+    return rewarded->Available();
+}
+
+bool AdvertisementManager::IsRewardedInterstitialAdAvailable() const {
+    return rewardedInterstitial->Available();
+}
+
+bool AdvertisementManager::IsInterstitialAvailable() const {
+    return interstitial->Available();
+}
+
+bool AdvertisementManager::IsOpenAdAvailable() const {
+    return appOpen->Available();
+}
+
+bool AdvertisementManager::IsBannerAvailable() const {
+    return banner->Available();
+}
+
+bool AdvertisementManager::IsBannerAdShowing() const {
+    return banner->IsShowing();
+}
+
+bool AdvertisementManager::IsNoAds() {
+    return PlayerData::Current().noAds;
+}
+
+bool AdvertisementManager::IsFreeAdsTime() {
+    return GetRemainingFreeAdsTime() > 0;
+}
+
+float AdvertisementManager::GetRemainingFreeAdsTime() {
+    const DateTime end = DateTimeUtility::Get(PlayerData::Current().removeAds1dExpiredTime);
+    return static_cast<float>(std::max((end - DateTimeUtility::GetUtcNow()).TotalSeconds(), 0.0));
+}
+
+bool AdvertisementManager::IsAdFree() {
+    return IsNoAds() || IsFreeAdsTime();
+}
+
+bool AdvertisementManager::CanShowAds() {
+    return !IsNoAds() && PlayerLevel() >= AdSettings().levelStartAds && AdSettings().appShowAds;
+}
+
+bool AdvertisementManager::MayShow(AdFormat format) const {
+    if (!IsDeviceQualified()) {
+        return false;
+    }
+
+    const AdvertisementRemoteConfigHandler& settings = AdSettings();
+    const bool unasked = settings.appShowAds && !IsAdFree();
+    const bool farEnough = PlayerLevel() >= settings.levelStartAds;
+
+    switch (format) {
+    case AdFormat::REWARDED: return IsRewardedVideoAvailable();
+    case AdFormat::OPENAD: return IsOpenAdAvailable() && unasked && settings.appOpenAd;
+    case AdFormat::INTERSTITIAL: return IsInterstitialAvailable() && unasked && settings.fullAd;
+    case AdFormat::REWARDED_INTERSTITIAL:
+        return IsRewardedInterstitialAdAvailable() && unasked && settings.rewardedInterAd;
+    case AdFormat::BANNER: return unasked && settings.bannerAd && farEnough;
+    case AdFormat::MREC: return unasked && settings.mrecAd && farEnough;
+    case AdFormat::NATIVEAD: return settings.appShowAds && settings.nativeAd;
+    case AdFormat::AUDIO_ICON: break;
+    }
+    return false;
+}
+
+bool AdvertisementManager::ShouldShowInterAdOnWin() const {
+    const AdvertisementRemoteConfigHandler& settings = AdSettings();
+    if (!IsDeviceQualified() || IsAdFree()) {
+        return false;
+    }
+    if (settings.skipfullads || !settings.fullAd || PlayerLevel() < settings.levelStartAds) {
+        return false;
+    }
+
+    // This mark stays put: moving it with each ad would silence the ads on a retry and on the way home.
+    constexpr int kLastLevelShowAd = 1;
+    const bool enoughLevels = PlayerLevel() - kLastLevelShowAd >= settings.winGameAdCount;
+    const bool enoughTime =
+        (DateTimeUtility::GetNow() - lastShowFullAdTime).WholeSeconds() >= settings.winGameAdPeriod;
+
+    switch (settings.winGameAdType) {
+    case 0: return enoughLevels;
+    case 1: return enoughTime;
+    case 2: return enoughLevels && enoughTime;
+    default: return true;
+    }
+}
+
+void AdvertisementManager::ShowBannerAd(const std::string& /*adWhere*/) {
+    if (MayShow(AdFormat::BANNER)) {
+        Announce("Show Banner Ad", "Load banner ad");
+        banner->Show();
+    }
+}
+
+void AdvertisementManager::HideBannerAd() {
+    TakeAway(*banner, "Banner", "banner");
+}
+
+void AdvertisementManager::ShowMrecAd(const std::string& /*adWhere*/, AdPosition position, float marginX,
+                                      float marginY) {
+    if (MayShow(AdFormat::MREC)) {
+        Announce("Show mrec Ad", "Load mrec ad");
+        mrec->ShowAt(position, {marginX, marginY});
+    }
+}
+
+void AdvertisementManager::ShowMrecAd(const std::string& /*adWhere*/, float x, float y) {
+    if (MayShow(AdFormat::MREC)) {
+        Announce("Show mrec Ad", "Load mrec ad");
+        mrec->ShowAt({.coordinatePosition = Vec2(x, y)});
+    }
+}
+
+void AdvertisementManager::ShowMrecAdAtBottom(const std::string& adWhere) {
+    ShowMrecAd(adWhere, AdPosition::Bottom, 0, kMarginAtBottom);
+}
+
+void AdvertisementManager::ShowMrecAdOverBanner(const std::string& adWhere) {
+    ShowMrecAd(adWhere, AdPosition::Bottom, 0, kMarginOverBanner);
+}
+
+void AdvertisementManager::HideMrecAd() {
+    TakeAway(*mrec, "mrec", "mrec");
+}
+
+void AdvertisementManager::OnPopupHide() {
+    HideMrecAd();
+    ShowBannerAd(LoadSceneUtility::CurrentSceneName());
+}
+
+void AdvertisementManager::InitNativeAd(GameObject* parent, NativeAdUIType /*type*/) {
+    nativeAds->Prepare(parent);
+}
+
+void AdvertisementManager::ShowNativeAd(const std::string& /*adWhere*/, GameObject* parent,
+                                        NativeAdUIType type, float delayTime) {
+    if (MayShow(AdFormat::NATIVEAD)) {
+        nativeAds->Show(parent, type, delayTime);
+    }
+}
+
+NativeAdManager* AdvertisementManager::GetNativeAdManager(const GameObject* parent) const {
+    return nativeAds->Find(parent);
+}
+
+void AdvertisementManager::HideAllNativeAd() {
+    KQTracker::CrashlyticsLog("Hide all native ad");
+    nativeAds->HideAll();
+}
+
+void AdvertisementManager::DestroyAllNativeAd() {
+    KQTracker::CrashlyticsLog("Destroy all native ad");
+    nativeAds->DestroyAll();
+}
+
+} // namespace plum

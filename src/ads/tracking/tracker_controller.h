@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/singleton.h"
+#include "services/analytics_services.h"
+
+#include <string>
+
+namespace plum {
+
+/// Waits for the analytics kit, then tells it who plays and for how long they have. What is sent before the
+/// kit is ready is dropped, not queued.
+class TrackerController : public ComponentSingleton<TrackerController> {
+public:
+    void LogEvent(const std::string& name, const EventParameters& parameters) const;
+    void SetUserProperties(const std::string& name, const std::string& value) const;
+
+    /// Nothing is sent.
+    bool debug = false;
+
+    FIELDS(TrackerController, debug);
+
+private:
+    void OnStart() override;
+    void OnDependenciesChecked(bool available);
+    void ReportRetention() const;
+    void ReportDaysPlayed() const;
+
+    bool IsSending() const { return firebaseIsReady && !debug; }
+
+    bool firebaseIsReady = false;
+};
+
+} // namespace plum

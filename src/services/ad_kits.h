@@ -1,0 +1,143 @@
+#pragma once
+
+// The kits of the two ad networks, and the consent kit. All answer on the main thread, on a later frame.
+// A full-screen ad holds the game for as long as it is up.
+
+#include "engine/base/event.h"
+#include "engine/base/math.h"
+#include "services/ad_types.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <variant>
+
+namespace plum {
+
+/// Banners and rectangles are measured in screen units, which are about as large on every device.
+float PixelsPerScreenUnit();
+/// In screen units.
+Vec2 AdViewSize(AdFormat format);
+
+/// An ad's top left corner, in screen units from that of the screen.
+struct AdCorner {
+    int x = 0;
+    int y = 0;
+
+    bool operator==(const AdCorner&) const = default;
+};
+
+using AdPlace = std::variant<AdPosition, AdCorner>;
+
+/// One ad of the first network.
+class KitAd : public Object {
+public:
+    virtual std::string ResponseInfo() const = 0;
+    virtual void Destroy() = 0;
+
+    Event<> opened;
+    Event<> impressionRecorded;
+    Event<> clicked;
+    Event<const AdValue*> paid;
+};
+
+/// Showing it uses it up.
+class FullScreenAd : public KitAd {
+public:
+    virtual bool CanShow() const = 0;
+    virtual void Show(std::function<void(const std::string& reward)> onReward) = 0;
+
+    Event<> closed;
+    Event<const std::string&> failedToShow;
+};
+
+/// A banner or a rectangle. It begins hidden, and can be placed and shown before its picture has come.
+class AdView : public KitAd {
+public:
+    using Extras = std::map<std::string, std::string>;
+
+    virtual void Load(const Extras& extras) = 0;
+    virtual void SetPlace(AdPlace place) = 0;
+    virtual void Show() = 0;
+    virtual void Hide() = 0;
+
+    Event<> loaded;
+    Event<const std::string&> loadFailed;
+};
+
+/// The kit of the first network hands out an object for each ad.
+class AdObjectKit {
+public:
+    /// The ad, or null and the reason.
+    using LoadResult = std::function<void(std::shared_ptr<FullScreenAd> ad, const std::string& error)>;
+
+    virtual ~AdObjectKit() = default;
+
+    virtual void Initialize(std::function<void()> done) = 0;
+    /// 0 mutes its ads.
+    virtual void SetVolume(float volume) = 0;
+    virtual void Load(AdFormat format, const std::string& adUnitId, LoadResult done) = 0;
+    /// A banner is as wide as the screen.
+    virtual std::shared_ptr<AdView> CreateView(AdFormat format, const std::string& adUnitId,
+                                               AdPlace place) = 0;
+};
+
+/// The events of all ads of one format. Each names its unit id.
+struct AdChannel {
+    using InfoEvent = Event<const std::string&, const AdInfo*>;
+    using ErrorEvent = Event<const std::string&, const std::string&>;
+
+    InfoEvent loaded;
+    ErrorEvent loadFailed;
+    InfoEvent displayed;
+    ErrorEvent displayFailed;
+    InfoEvent clicked;
+    InfoEvent hidden;
+    InfoEvent rewardReceived;
+    InfoEvent revenuePaid;
+    InfoEvent expanded;
+    InfoEvent collapsed;
+};
+
+/// The kit of the second network keeps its ads itself, and finds them by unit id.
+class AdChannelKit {
+public:
+    virtual ~AdChannelKit() = default;
+
+    /// Runs the kit's own consent flow first.
+    virtual void Initialize(std::function<void()> done) = 0;
+    virtual bool IsInitialized() const = 0;
+    virtual AdChannel& Channel(AdFormat format) = 0;
+
+    virtual void Load(AdFormat format, const std::string& adUnitId) = 0;
+    virtual bool IsReady(const std::string& adUnitId) const = 0;
+    virtual void ShowFullScreen(const std::string& adUnitId) = 0;
+
+    /// A new view loads by itself, and stays hidden.
+    virtual void CreateView(AdFormat format, const std::string& adUnitId, AdPlace place) = 0;
+    virtual void PlaceView(const std::string& adUnitId, AdPlace place) = 0;
+    virtual void ShowView(const std::string& adUnitId) = 0;
+    virtual void HideView(const std::string& adUnitId) = 0;
+    virtual void DestroyView(const std::string& adUnitId) = 0;
+
+    virtual void SetBannerParameter(const std::string& adUnitId, const std::string& key,
+                                    const std::string& value) = 0;
+    virtual void SetBannerBackground(const std::string& adUnitId, Color color) = 0;
+    virtual void StartBannerRefresh(const std::string& adUnitId) = 0;
+};
+
+/// Asks the player about personalised advertising, and remembers the answer.
+class ConsentKit {
+public:
+    using Done = std::function<void(std::optional<std::string> error)>;
+
+    virtual ~ConsentKit() = default;
+
+    virtual bool CanRequestAds() const = 0;
+    virtual void RequestUpdate(bool underAgeOfConsent, Done done) = 0;
+    virtual void ShowFormIfRequired(Done dismissed) = 0;
+};
+
+} // namespace plum
