@@ -152,7 +152,8 @@ private:
 void AdvertisementManager::ShowAppOpenAd(const std::string& adWhere, Callback onAdCloseEvent,
                                          Callback onAdFailEvent) {
     // This format's close action means that the ad was seen.
-    const Request::Actions actions{.onSuccess = std::move(onAdCloseEvent), .onFail = std::move(onAdFailEvent)};
+    const Request::Actions actions{.onSuccess = std::move(onAdCloseEvent),
+                                   .onFail = std::move(onAdFailEvent)};
     std::make_shared<Request>(this, adWhere, actions)->Present(*appOpen, "Show App Open Ad");
 }
 
@@ -171,7 +172,7 @@ void AdvertisementManager::ShowRewardedAd(const std::string& adWhere, Callback o
         Logger::Error("Show Rewarded Ad");
         MMPTracker::LogEvent("rewarded_show");
     } else if (!onAdFailEvent) {
-        messageWanted.Raise(Localize("load_ads_fail"));
+        PerGame<AdMessages>().wanted.Raise(Localize("load_ads_fail"));
     }
 
     const Request::Actions actions{.onSuccess = std::move(onAdSuccessEvent),

@@ -21,6 +21,11 @@ struct AdConfig;
 enum class AdNetwork;
 enum class NativeAdUIType;
 
+/// How the facade's short, translated notes reach the player: listen through `PerGame<AdMessages>()`.
+struct AdMessages {
+    Event<std::string> wanted;
+};
+
 /// The one door to advertising: decides, call by call, whether an ad may show, and tells the caller how it
 /// ended.
 ///
@@ -85,9 +90,6 @@ public:
 
     /// Takes the rectangle away and brings the banner back.
     void OnPopupHide();
-
-    /// A short, translated note for the player.
-    Event<const std::string&> messageWanted;
 
     /// The second network's kit asks for consent; otherwise `UMPManager` does.
     bool useUMPFromMax = true;

@@ -7,5 +7,6 @@
 namespace plum {
 
 void ComposeCore();
+void ComposeAds();
 
 } // namespace plum

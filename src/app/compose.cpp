@@ -29,6 +29,7 @@ REGISTER_COMPONENT(LastingServices);
 
 void ComposeAreas() {
     ComposeCore();
+    ComposeAds();
 }
 
 void ComposeGame(Game&) {

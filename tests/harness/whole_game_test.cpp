@@ -9,6 +9,11 @@
 
 namespace plum {
 
+WholeGameTest::WholeGameTest() {
+    ChangeServices(R"({"remoteValues": {"appShowAds": false},
+                       "options": {"admob": {"loadSeconds": 0}, "max": {"loadSeconds": 0}}})");
+}
+
 void WholeGameTest::StartGame() {
     ApplyServiceChanges();
     ComposeGame(*game);
@@ -49,9 +54,11 @@ void WholeGameTest::Restart(Ending ending, double secondsLater) {
 }
 
 void WholeGameTest::WaitForScene(const std::string& sceneName, float maxSeconds) {
-    const auto isUp = [&] { return GameScenes().ActiveName() == sceneName && !LoadSceneUtility::IsChanging(); };
-    ASSERT_TRUE(StepUntil(isUp, maxSeconds)) << sceneName << " did not come; " << GameScenes().ActiveName()
-                                             << " is up";
+    const auto isUp = [&] {
+        return GameScenes().ActiveName() == sceneName && !LoadSceneUtility::IsChanging();
+    };
+    ASSERT_TRUE(StepUntil(isUp, maxSeconds))
+        << sceneName << " did not come; " << GameScenes().ActiveName() << " is up";
     Step();
 }
 
@@ -72,6 +79,34 @@ void WholeGameTest::ApplyServiceChanges() const {
 
 std::vector<Json> WholeGameTest::Sent(std::string_view service, std::string_view name) {
     return Journal::Instance().Find(service, name);
+}
+
+void WholeGameTest::TurnAdsOn() {
+    ChangeServices(R"({"remoteValues": {"appShowAds": true}})");
+}
+
+void WholeGameTest::WatchRewardedAd() {
+    LeaveAdBy("AdCollect");
+}
+
+void WholeGameTest::LeaveRewardedAdEarly() {
+    LeaveAdBy("AdClose");
+}
+
+void WholeGameTest::CloseInterstitial() {
+    LeaveAdBy("AdClose");
+}
+
+bool WholeGameTest::IsAdShowing() {
+    return Game::Current().IsHeld();
+}
+
+void WholeGameTest::LeaveAdBy(std::string_view button) {
+    // Time for the kit's answer, and for the next ad to load.
+    constexpr int kSettlingFrames = 6;
+
+    driver.Press(button);
+    Step(kSettlingFrames);
 }
 
 PlayerData WholeGameTest::SavedPlayer() {

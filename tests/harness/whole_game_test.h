@@ -15,10 +15,13 @@ namespace plum {
 ///     StartInScene("HomeDesignScene", [](PlayerData& player) { player.match3Data.level = 20; });
 ///     driver.Press("Play");
 ///
-/// The game is empty until one of the `Start` functions is called.
+/// The game is empty until one of the `Start` functions is called. Only rewarded ads are on, unless the test
+/// calls `TurnAdsOn` first.
 class WholeGameTest : public GameTest {
 protected:
     using Prepare = std::function<void(PlayerData&)>;
+
+    WholeGameTest();
 
     /// At the first frame of the start scene, with whatever the data folder holds.
     void StartGame();
@@ -41,8 +44,19 @@ protected:
     ///
     ///     ChangeServices(R"({"modes": {"connectivity": "offline"}, "remoteValues": {"coinReward": 5}})");
     void ChangeServices(const std::string& json);
-    /// The details of what a stand-in has noted under that name in this run: `Sent("analytics", "level_start")`.
+    /// The details of what a stand-in has noted under that name in this run: `Sent("analytics",
+    /// "level_start")`.
     static std::vector<Json> Sent(std::string_view service, std::string_view name);
+
+    /// Before the start: banners, rectangles, interstitials and app-open ads come as they do for a player.
+    void TurnAdsOn();
+    /// Each of these three waits for the ad that was asked for, and returns when its caller has been told.
+    void WatchRewardedAd();
+    void LeaveRewardedAdEarly();
+    /// Also closes an app-open ad.
+    void CloseInterstitial();
+    /// A full-screen ad is up.
+    static bool IsAdShowing();
 
     static PlayerData& Player() { return PlayerData::Current(); }
 
@@ -53,6 +67,7 @@ protected:
 
 private:
     void ApplyServiceChanges() const;
+    void LeaveAdBy(std::string_view button);
 
     std::vector<Json> serviceChanges;
 };

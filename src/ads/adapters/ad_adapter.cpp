@@ -59,7 +59,7 @@ Routine BaseAdAdapter::LoadWithRetries() {
         co_await RequestAd(pass);
 
         if (pass.Value()) {
-            Keep(*pass.Value());
+            Keep(pass.Value());
             co_return;
         }
         if (++retryCount >= AdSettings().retryMax) {

@@ -14,7 +14,7 @@ Routine BaseAdLoader::RequestAd(AdRequest result) {
             LoadAd(adUnitId, request);
         } catch (const std::exception& error) {
             LogWarning("Error requesting ad: {}", error.what());
-            request.Give(std::nullopt);
+            request.Give({});
         }
 
         const double deadline = GameClock().RealTime() + kAnswerSeconds;
@@ -22,14 +22,14 @@ Routine BaseAdLoader::RequestAd(AdRequest result) {
             co_await NextFrame();
         } while (!request.IsGiven() && GameClock().RealTime() < deadline);
 
-        request.Give(std::nullopt);
+        request.Give({});
         if (request.Value()) {
             result.Give(request.Value());
             co_return;
         }
         OnRequestFailed();
     }
-    result.Give(std::nullopt);
+    result.Give({});
 }
 
 } // namespace plum

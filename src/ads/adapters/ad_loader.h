@@ -9,15 +9,16 @@
 
 namespace plum {
 
-/// A request that was filled.
+/// The answer to a request; empty when it failed.
 struct AdResponse {
+    explicit operator bool() const { return ad != nullptr; }
+
     std::string id;
     /// The kit's object, or a bare marker where the kit keeps the ad itself.
     std::shared_ptr<Object> ad;
 };
 
-/// Answered with nothing when the request failed.
-using AdRequest = Answer<std::optional<AdResponse>>;
+using AdRequest = Answer<AdResponse>;
 
 /// The waterfall: asks for one ad unit after the other, until one fills.
 class BaseAdLoader : public Object {

@@ -73,7 +73,7 @@ private:
             }
             if (!loaded || !error.empty()) {
                 LogLoadFailed(adId, error);
-                request.Give(std::nullopt);
+                request.Give({});
                 return;
             }
 
@@ -157,10 +157,9 @@ private:
         view->impressionRecorded.Add(this, [this] { isShowingAd = true; });
         ListenTo(*view);
 
-        // The view owns these listeners, so they must not own an answer that holds the view.
         view->loadFailed.Add(this, [this, adId](const std::string& reason) {
             LogLoadFailed(adId, reason);
-            completionSource.Give(std::nullopt);
+            completionSource.Give({});
         });
         view->loaded.Add(this, [this, adId] {
             LogLoaded(*view);
@@ -191,7 +190,7 @@ private:
     void DestroyInternal() override {
         log(" Destroying Admob {} view.", Kind());
         ReleaseView();
-        completionSource.Give(std::nullopt);
+        completionSource.Give({});
     }
 
     void ReleaseView() {
@@ -220,7 +219,8 @@ std::unique_ptr<BaseAdAdapter> MakeAdmobAdapter(AdFormat format) {
     case AdFormat::REWARDED: return fullScreen("AdmobRewardedAdAdapter", "REWARDED_VIDEO");
     case AdFormat::REWARDED_INTERSTITIAL:
         return fullScreen("AdmobRewardedInterstitialAdAdapter", "REWARDED_INTERSTITIAL");
-    case AdFormat::BANNER: return std::make_unique<AdmobViewAdapter>("AdmobBannerAdAdapter", format, "BANNER");
+    case AdFormat::BANNER:
+        return std::make_unique<AdmobViewAdapter>("AdmobBannerAdAdapter", format, "BANNER");
     case AdFormat::MREC: return std::make_unique<AdmobViewAdapter>("AdmobMrecAdAdapter", format, "BANNER");
     default: return nullptr;
     }

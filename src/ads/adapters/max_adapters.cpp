@@ -26,7 +26,7 @@ protected:
         });
         channel.loadFailed.Add(this, [this](const std::string& id, const std::string& error) {
             log(" ad failed to load, id = {} with response {}", id, error);
-            completionSource.Give(std::nullopt);
+            completionSource.Give({});
         });
         channel.clicked.Add(this, [this](const std::string& id, const AdInfo* info) {
             LogAnswer("Recorded ad clicked", id, info);
@@ -107,8 +107,8 @@ private:
             log(" MAX banner ad Expanded");
             isShowingAd = true;
         });
-        channel.collapsed.Add(
-            this, [this](const std::string&, const AdInfo*) { log(" MAX banner ad Collapsed"); });
+        channel.collapsed.Add(this,
+                              [this](const std::string&, const AdInfo*) { log(" MAX banner ad Collapsed"); });
     }
 
     void LoadAdInternal(const std::string& adId) override {

@@ -115,9 +115,12 @@ public:
 
     int GraphicsMemorySize() const override { return static_cast<int>(Option("graphicsMemory").AsInteger()); }
 
-    /// However large the window is, it stands for a screen of a phone's width.
+    /// However large the window is, the 9:16 picture in it has a phone's width. So ads keep their size
+    /// against the game's widgets at every shape of the screen.
     float ScreenDensity() const override {
-        return Game::Current().ScreenSize().x / static_cast<float>(Option("screenWidthInches").AsReal());
+        const Vec2 screen = Game::Current().ScreenSize();
+        const float width = std::min(screen.x, screen.y * 9 / 16);
+        return width / static_cast<float>(Option("screenWidthInches").AsReal());
     }
 
     std::string ModelName() const override { return Option("model").AsText(); }

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "services/ad_kits.h"
+#include "services/local/stand_in.h"
+
+namespace plum {
+
+class AdPanel;
+
+/// What the stand-ins of both networks share: when they fill, and how they put an ad on the `AdSurface`.
+///
+/// Its options are `loadSeconds`, `neverFills`, `failsToDisplay` and `notReady`, which lets loaded ads
+/// expire. Failing or offline, it starts but never fills.
+class LocalAdNetwork : public StandIn {
+public:
+    struct Showing {
+        std::function<void()> opened;
+        std::function<void(const std::string& reason)> failed;
+        std::function<void()> clicked;
+        /// After the player has left the ad.
+        std::function<void(bool rewardEarned)> ended;
+    };
+
+    using StandIn::AnswerLater;
+    using StandIn::StandIn;
+
+    void Start(std::function<void()> done);
+
+    bool IsStarted() const { return started; }
+
+    bool KeepsAdsReady() const { return !Option("notReady").AsBool(); }
+
+    /// Answers with the reason when there is no ad, else with an empty text.
+    void Request(const std::string& adUnitId, std::function<void(const std::string& error)> answer) const;
+    void ShowFullScreen(AdFormat format, const std::string& adUnitId, const Showing& showing) const;
+
+private:
+    bool started = false;
+};
+
+/// One banner or rectangle. It is on the screen while it has loaded and is wanted.
+class LocalAdSlot : public Object {
+public:
+    LocalAdSlot(AdFormat format, AdPlace place, bool fillsWidth);
+    ~LocalAdSlot() override;
+
+    AdPanel& Panel() const { return *panel; }
+
+    void SetLoaded();
+    void SetWanted(bool on);
+
+    /// The first time that it is on the screen.
+    Event<> seen;
+
+private:
+    void Refresh();
+
+    Ref<AdPanel> panel;
+    bool loaded = false;
+    bool wanted = false;
+    bool wasSeen = false;
+};
+
+} // namespace plum
