@@ -1,0 +1,278 @@
+#include "ads/adapters/ad_adapter.h"
+#include "ads_test.h"
+#include "core/localization.h"
+#include "core/scene_loader.h"
+#include "scripted_kit.h"
+
+namespace plum {
+namespace {
+
+using testing::ElementsAre;
+using testing::SizeIs;
+
+using FullScreenTest = AdsTest;
+
+TEST_F(FullScreenTest, ARewardedAdPaysOnlyWhenWatchedToItsEnd) {
+    StartAtLevel();
+    Player().noAds = true;
+    Player().tempData.rewardedVideoCount = 6;
+
+    AskForRewarded();
+    LeaveRewardedAdEarly();
+    EXPECT_EQ(Heard(), "fail");
+
+    AskForRewarded();
+    StepSeconds(10);
+    EXPECT_EQ(Heard(), "") << "the reward waits until the player is back";
+    WatchRewardedAd();
+    EXPECT_EQ(Heard(), "success");
+
+    EXPECT_EQ(Player().tempData.rewardedVideoCount, 7);
+    EXPECT_THAT(Sent("analytics", "feature_selected_7_ads"), SizeIs(1));
+    EXPECT_EQ(Sent("analytics", "ads_log").at(0).Dump(),
+              R"({"level":"10","ad_type":"REWARDED","ad_placement":"test"})");
+    EXPECT_EQ(Sent("analytics", "ad_impression").at(0)["ad_format"].AsText(), "REWARDED_VIDEO");
+    EXPECT_THAT(Sent("attribution", "aj_rewarded_displayed"), SizeIs(1));
+}
+
+TEST_F(FullScreenTest, AnInterstitialHoldsTheGameAndIsReloaded) {
+    StartAtLevel();
+    AskForInterstitial();
+    Step(3);
+    const double heldAt = GameClock().Time();
+    StepSeconds(20);
+    EXPECT_EQ(GameClock().Time(), heldAt);
+
+    CloseInterstitial();
+    EXPECT_EQ(Heard(), "close success");
+    EXPECT_THAT(Sent("analytics", "ad_inter_show"), SizeIs(2));
+
+    AskForInterstitial();
+    CloseInterstitial();
+    EXPECT_THAT(Sent("admob", "show"), SizeIs(2));
+}
+
+TEST_F(FullScreenTest, TheSecondNetworkServesWhenTheFirstHasNothing) {
+    ChangeServices(R"({"modes": {"admob": "fails"}})");
+    StartAtLevel();
+
+    AskForInterstitial();
+    CloseInterstitial();
+    AskForRewarded();
+    WatchRewardedAd();
+
+    EXPECT_EQ(Heard(), "close success success");
+    EXPECT_THAT(Sent("max", "show"), ElementsAre(Json("second-interstitial"), Json("second-rewarded")));
+    EXPECT_THAT(Sent("analytics", "ad_inter_show"), SizeIs(1));
+}
+
+TEST_F(FullScreenTest, EveryFailureOfTheKitsEndsTheRequestAndLiftsTheCover) {
+    for (const char* trouble : {R"({"options": {"admob": {"failsToDisplay": true}}})",
+                                R"({"options": {"admob": {"notReady": true}, "max": {"notReady": true}}})",
+                                R"({"modes": {"admob": "silent"}})"}) {
+        SCOPED_TRACE(trouble);
+        NewGame();
+        ChangeServices(R"({"modes": {"admob": "works"}})");
+        SetOnBothNetworks(R"("failsToDisplay": false, "notReady": false)");
+        StartAtLevel();
+        ChangeServices(trouble);
+
+        AskForInterstitial();
+        StepSeconds(3.1f);
+        EXPECT_FALSE(driver.IsVisible("AdsLoadingCover"));
+        StepSeconds(20);
+        EXPECT_EQ(Heard(), "close fail");
+    }
+}
+
+TEST_F(FullScreenTest, ARequestDuringAnotherFailsAndLeavesTheFirstAlone) {
+    StartAtLevel();
+    AskForRewarded();
+    AskForRewarded();
+    AskForInterstitial();
+    Step(3);
+    EXPECT_EQ(Heard(), "fail close fail");
+
+    WatchRewardedAd();
+    EXPECT_EQ(Heard(), "success");
+    EXPECT_FALSE(driver.IsVisible("AdsLoadingCover"));
+}
+
+TEST_F(FullScreenTest, WithoutAnAdAndAFailActionThePlayerIsTold) {
+    SetOnBothNetworks(R"("neverFills": true)");
+    StartAtLevel();
+
+    Ads().ShowRewardedAd("test", Hear("success"));
+    StepSeconds(0.5f);
+    EXPECT_TRUE(driver.IsVisible(Localize("load_ads_fail")));
+    EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(FullScreenTest, EachGateRefusesAnInterstitial) {
+    StartAtLevel(1);
+    for (bool* gate : {&AdSettings().appShowAds, &AdSettings().fullAd, &Player().noAds}) {
+        *gate = !*gate;
+        AskForInterstitial();
+        EXPECT_EQ(Heard(), "close fail");
+        *gate = !*gate;
+    }
+
+    Player().removeAds1dExpiredTime = DateTimeUtility::GetUtcNow().AddHours(1).ToString();
+    AskForInterstitial();
+    EXPECT_EQ(Heard(), "close fail");
+    EXPECT_NEAR(Ads().GetRemainingFreeAdsTime(), 3600, 1);
+
+    GameClock().MoveWallClock(3600);
+    AskForInterstitial();
+    CloseInterstitial();
+    EXPECT_EQ(Heard(), "close success");
+    EXPECT_THAT(Sent("attribution", "aj_inters_show"), SizeIs(5));
+}
+
+TEST_F(FullScreenTest, ARewardedInterstitialFallsBackUntilItIsSwitchedOn) {
+    StartAtLevel();
+    const auto ask = [this] {
+        Ads().ShowRewardedInterstitialAd("test", Hear("close"), Hear("success"), Hear("fail"));
+    };
+
+    ask();
+    CloseInterstitial();
+    AdSettings().rewardedInterAd = true;
+    ask();
+    LeaveRewardedAdEarly();
+    ask();
+    WatchRewardedAd();
+
+    EXPECT_EQ(Heard(), "close success close fail close success");
+    EXPECT_EQ(Sent("admob", "show").at(0).AsText(), "first-interstitial");
+    EXPECT_EQ(Sent("admob", "show").at(1).AsText(), "first-rewarded-inter");
+}
+
+TEST_F(FullScreenTest, AReturnBringsAnAdFromTheFifteenthSecondButNotOverAnother) {
+    const DateTime start = DateTimeUtility::GetNow();
+    StartAtLevel();
+    LoadSceneUtility::LoadSceneNew(LoadSceneUtility::HomeDesignSceneName);
+    const auto returnAt = [&](double second) {
+        driver.Pause();
+        GameClock().SetLocalNow(start.AddSeconds(second).ticks);
+        driver.Resume();
+        Step(3);
+    };
+
+    returnAt(14.5);
+    EXPECT_FALSE(IsAdShowing());
+
+    returnAt(15);
+    CloseInterstitial();
+    EXPECT_THAT(Sent("analytics", "BackToGame"), SizeIs(1));
+
+    AskForRewarded();
+    returnAt(60);
+    LeaveRewardedAdEarly();
+    EXPECT_THAT(Sent("admob", "show"), SizeIs(2));
+
+    returnAt(90);
+    EXPECT_TRUE(IsAdShowing()) << "an ad that was left early must not block the next";
+}
+
+TEST_F(FullScreenTest, TheWinAdIsPacedByLevelsOrSeconds) {
+    StartAtLevel(2);
+    EXPECT_FALSE(Ads().ShouldShowInterAdOnWin());
+    Player().match3Data.level = 3;
+    EXPECT_TRUE(Ads().ShouldShowInterAdOnWin());
+
+    AskForInterstitial();
+    CloseInterstitial();
+    AdSettings().winGameAdType = 1;
+    GameClock().MoveWallClock(39);
+    EXPECT_FALSE(Ads().ShouldShowInterAdOnWin());
+    GameClock().MoveWallClock(1);
+    EXPECT_TRUE(Ads().ShouldShowInterAdOnWin());
+
+    AdSettings().winGameAdType = 2;
+    AdSettings().winGameAdCount = 3;
+    EXPECT_FALSE(Ads().ShouldShowInterAdOnWin());
+}
+
+/// The facade on a kit that misbehaves at the test's command.
+class UnrulyKitTest : public AdsTest {
+protected:
+    void SetUp() override {
+        SetOnBothNetworks(R"("neverFills": true)");
+        TurnAdsOn();
+        StartServices([this](PlayerData&) { kit = &ScriptedKit::Install(); });
+    }
+
+    std::shared_ptr<ScriptedAd> Fill(AdFormat format) {
+        const auto ad = kit->Latest(format).Fill();
+        Step();
+        return ad;
+    }
+
+    ScriptedKit* kit = nullptr;
+};
+
+TEST_F(UnrulyKitTest, RepeatedEventsCountOnce) {
+    const auto first = Fill(AdFormat::REWARDED);
+    AskForRewarded();
+    first->closed.Raise();
+    first->reward();
+    first->reward();
+    first->closed.Raise();
+    first->failedToShow.Raise("late");
+    Step(2);
+    EXPECT_EQ(Heard(), "success");
+
+    const auto second = Fill(AdFormat::REWARDED);
+    AskForRewarded();
+    first->reward();
+    first->closed.Raise();
+    Step(2);
+    EXPECT_EQ(Heard(), "") << "an earlier ad spoke for this one";
+    EXPECT_EQ(Player().tempData.rewardedVideoCount, 1);
+}
+
+TEST_F(UnrulyKitTest, ARewardLongAfterTheCloseIsStillPaid) {
+    const auto ad = Fill(AdFormat::REWARDED);
+    AskForRewarded();
+    ad->closed.Raise();
+    StepSeconds(1);
+    ad->reward();
+    EXPECT_EQ(Heard(), "fail success");
+}
+
+TEST_F(UnrulyKitTest, AnErrorWhileShowingFailsAndDoesNotBlockTheFormat) {
+    Fill(AdFormat::INTERSTITIAL)->throwsOnShow = true;
+    AskForInterstitial();
+    EXPECT_EQ(Heard(), "close fail");
+
+    const auto ad = Fill(AdFormat::INTERSTITIAL);
+    AskForInterstitial();
+    ad->closed.Raise();
+    EXPECT_EQ(Heard(), "close success");
+}
+
+TEST_F(UnrulyKitTest, AnAdThatNeverReportsItsCloseEnds) {
+    const auto ad = Fill(AdFormat::INTERSTITIAL);
+    AskForInterstitial();
+    ad->opened.Raise();
+    StepSeconds(BaseAdAdapter::kSilenceSeconds + 0.1f);
+    ad->closed.Raise();
+    EXPECT_EQ(Heard(), "close success");
+}
+
+TEST_F(UnrulyKitTest, AnAdThatExpiresBetweenTestAndShowOnlyFails) {
+    struct ExpiringAd : ScriptedAd {
+        bool CanShow() const override { return std::exchange(fresh, false); }
+
+        mutable bool fresh = true;
+    };
+
+    kit->Latest(AdFormat::INTERSTITIAL).done(std::make_shared<ExpiringAd>(), "");
+    Step();
+    AskForInterstitial();
+    EXPECT_EQ(Heard(), "close fail");
+}
+
+} // namespace
+} // namespace plum

@@ -1,0 +1,153 @@
+#include "ads/native/native_ad_ui.h"
+#include "ads_test.h"
+#include "core/hooks.h"
+#include "engine/graphics/camera.h"
+#include "engine/scene/prefab.h"
+
+namespace plum {
+namespace {
+
+using testing::Contains;
+using testing::Not;
+
+class AdViewTest : public AdsTest {
+protected:
+    void ShowBanner() {
+        Ads().ShowBannerAd("test");
+        Step(5);
+    }
+
+    void ShowRectangle() {
+        Ads().ShowMrecAdOverBanner("test");
+        Step(5);
+    }
+
+    /// In design pixels, from the bottom of the screen.
+    Rect PlaceOf(std::string_view name) const {
+        const GameObject* panel = driver.Find(name);
+        const Camera* camera = Camera::For(panel);
+        const float scale = panel->Parent()->RectSize().x / game->ScreenSize().x;
+        return {camera->WorldToScreen(panel->WorldRect().min) * scale,
+                camera->WorldToScreen(panel->WorldRect().max) * scale};
+    }
+};
+
+TEST_F(AdViewTest, TheBannerComesFromLevelThreeAndMakesWayForTheLoadingScreen) {
+    StartAtLevel(2);
+    ShowBanner();
+    EXPECT_FALSE(driver.IsVisible("AdBanner"));
+
+    Player().match3Data.level = 3;
+    ShowBanner();
+    EXPECT_TRUE(driver.IsVisible("AdBanner"));
+    EXPECT_THAT(Sent("max", "load"), Not(Contains(Json("second-banner"))));
+
+    for (const bool hides : {true, false}) {
+        AdSettings().bannerHideInsteadOfDestroy = hides;
+        Hooks().loadingScreenShown.Raise();
+        Step();
+        EXPECT_FALSE(driver.IsVisible("AdBanner"));
+        EXPECT_EQ(Ads().IsBannerAvailable(), hides);
+
+        Hooks().loadingScreenHidden.Raise("HomeDesignScene");
+        Step(5);
+        EXPECT_TRUE(driver.IsVisible("AdBanner"));
+    }
+}
+
+TEST_F(AdViewTest, TheSecondNetworkIsAskedWhenTheFirstHasGivenUp) {
+    ChangeServices(R"({"modes": {"admob": "fails"}, "remoteValues": {"adRetryMax": 2, "adRetryDelay": 1}})");
+    StartAtLevel();
+
+    // The second request finds the first network's view, which has no picture yet.
+    Ads().ShowBannerAd("test");
+    ShowBanner();
+    EXPECT_FALSE(driver.IsVisible("AdBanner"));
+
+    StepSeconds(1.5f);
+    EXPECT_TRUE(driver.IsVisible("AdBanner"));
+    EXPECT_THAT(Sent("max", "load"), Contains(Json("second-banner")));
+}
+
+TEST_F(AdViewTest, ABannerOnItsWayStaysHiddenOnceAdsAreBoughtOff) {
+    StartAtLevel();
+    Ads().ShowBannerAd("test");
+    Player().noAds = true;
+    Ads().HideBannerAd();
+    Step(10);
+
+    EXPECT_TRUE(Ads().IsBannerAvailable());
+    EXPECT_FALSE(driver.IsVisible("AdBanner"));
+}
+
+TEST_F(AdViewTest, TheRectangleShowsFromItsSecondRequestUntilAPopupCloses) {
+    StartAtLevel();
+    ShowRectangle();
+    EXPECT_FALSE(driver.IsVisible("AdRectangle"));
+    ShowRectangle();
+    EXPECT_TRUE(driver.IsVisible("AdRectangle"));
+
+    Ads().OnPopupHide();
+    Step(5);
+    EXPECT_FALSE(driver.IsVisible("AdRectangle"));
+    EXPECT_TRUE(driver.IsVisible("AdBanner"));
+}
+
+TEST_F(AdViewTest, ViewsKeepToTheRoomThatScreensLeaveThemAtEveryShape) {
+    StartAtLevel();
+    ShowBanner();
+    ShowRectangle();
+
+    for (const Vec2 screen : {Vec2(1536, 2048), Vec2(540, 960), Vec2(1080, 2520)}) {
+        SCOPED_TRACE(screen.y);
+        game->SetScreenSize(screen);
+        Ads().HideMrecAd();
+        ShowRectangle();
+
+        EXPECT_NEAR(PlaceOf("AdBanner").max.y, 112.5f, 1);
+        EXPECT_NEAR(PlaceOf("AdRectangle").min.y, 270, 3);
+        EXPECT_NEAR(PlaceOf("AdRectangle").max.y, 833, 3);
+    }
+}
+
+TEST_F(AdViewTest, ANativeAdReplacesItsPlaceholderOnlyWhereItIsWanted) {
+    StartAtLevel();
+    GameObject* place = GameObject::Create("Place");
+    Ads().ShowNativeAd("test", place, NativeAdUIType::Big, 0);
+    StepSeconds(2);
+    EXPECT_EQ(place->ChildCount(), 0);
+
+    AdSettings().nativeAd = true;
+    GameObject* doomed = GameObject::Create("Doomed");
+    Ads().ShowNativeAd("test", place, NativeAdUIType::Big, 0);
+    Ads().ShowNativeAd("test", doomed, NativeAdUIType::Small, 0);
+    StepSeconds(0.8f);
+    EXPECT_TRUE(place->Find("NativeAdPlaceholder"));
+    doomed->Destroy();
+
+    StepSeconds(0.5f);
+    ASSERT_EQ(place->ChildCount(), 1);
+    EXPECT_EQ(place->GetComponentInChildren<NativeAdUI>()->adCallToAction->Text(), "Visit");
+    EXPECT_THAT(Sent("analytics", "in_house_ad"), testing::SizeIs(1));
+
+    Ads().HideAllNativeAd();
+    EXPECT_FALSE(place->Child(0)->IsActive());
+    Ads().DestroyAllNativeAd();
+    EXPECT_EQ(Ads().GetNativeAdManager(place), nullptr);
+}
+
+TEST_F(AdViewTest, ARatingFillsWholeStarsAndAPartOfTheNext) {
+    GameObject* row = GameObject::Create("Stars");
+    std::vector<Ref<Image>> stars;
+    for (int index = 0; index < 5; ++index) {
+        stars.emplace_back(GameObject::Create("Star", row)->AddComponent<Image>());
+    }
+
+    NativeAdUtility::LoadStarRating(stars, row, 3.5f);
+    EXPECT_EQ(Vec3(stars[2]->fill, stars[3]->fill, stars[4]->fill), Vec3(1, 0.5f, 0));
+    NativeAdUtility::LoadStarRating(stars, row, 0);
+    EXPECT_FALSE(row->IsActive());
+}
+
+} // namespace
+} // namespace plum
