@@ -5,6 +5,7 @@
 #include "ads/tracking/kq_tracker.h"
 #include "core/events.h"
 #include "core/util/logger.h"
+#include "core/util/service_utility.h"
 #include "services/ad_kits.h"
 
 namespace plum {
@@ -20,7 +21,8 @@ void LogOrder(const AdConfig& config, const AdItemsByFormat& byFormat) {
     constexpr WriteOptions kByName{.enumsByName = true};
     for (const auto& [format, items] : byFormat) {
         Logger::ErrorFormat("ad format = {}, priority = {}, config = {}", EnumName(format),
-                            ToJson(config.GetPriority(format), kByName).Dump(), ToJson(items, kByName).Dump());
+                            ToJson(config.GetPriority(format), kByName).Dump(),
+                            ToJson(items, kByName).Dump());
     }
 }
 
@@ -30,6 +32,18 @@ void AdStartUp::Begin(Options beginOptions) {
     options = beginOptions;
     KQEventDispatcher::Register(KQEventId::RemoteConfig, this, [this](const EventArg&) { OnRemoteConfig(); });
     KQEventDispatcher::Register(KQEventId::UMPAgree, this, [this](const EventArg&) { OnConsent(); });
+    StartRoutine(LogConnectionChanges());
+}
+
+Routine AdStartUp::LogConnectionChanges() {
+    bool online = ServiceUtility::InternetAvailable();
+    while (true) {
+        co_await RealSeconds(1);
+        if (online != ServiceUtility::InternetAvailable()) {
+            online = !online;
+            LogWarning("InternetReachabilityVerifier = {}", online ? "NetVerified" : "Offline");
+        }
+    }
 }
 
 AdNetworkItems AdStartUp::ItemsOf(AdFormat format) const {

@@ -35,6 +35,9 @@ private:
         RemoteConfigFirst
     };
 
+    /// The log line explains many a missing ad.
+    Routine LogConnectionChanges();
+
     void OnRemoteConfig();
     void OnConsent();
     void InitAdvertisement();

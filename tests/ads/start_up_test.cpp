@@ -50,6 +50,16 @@ TEST_F(AdStartTest, TheGameStartsWithoutAdsOnAWeakDeviceOrWithASilentKit) {
     }
 }
 
+TEST_F(AdStartTest, AdsComeOnceAGameThatStartedOfflineIsOnline) {
+    ChangeServices(R"({"modes": {"connectivity": "offline"}})");
+    StartAsNewPlayer();
+    AskForRewarded();
+    EXPECT_EQ(Heard(), "fail");
+
+    ChangeServices(R"({"modes": {"connectivity": "works"}})");
+    EXPECT_TRUE(StepUntil([] { return Ads().IsRewardedVideoAvailable(); }, 15));
+}
+
 TEST_F(AdStartTest, AReturningPlayerSeesAnAdBeforeTheHomeScreen) {
     StartAtLevel();
     NewGame();
