@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+
+namespace plum {
+
+class PackUser;
+
+/// The racers in rank order, on the level-start popup: the prefab "events/garden_race_panel".
+class UIGardenRacePlayerPanel : public Component {
+public:
+    /// Shows and fills itself while a race runs, and hides otherwise.
+    void Init();
+
+private:
+    void GetData();
+
+    Ref<GameObject> parentPack;
+    Ref<PackUser> pack;
+
+    FIELDS(UIGardenRacePlayerPanel, parentPack, pack);
+
+    bool isFilled = false;
+};
+
+} // namespace plum
