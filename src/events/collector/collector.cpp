@@ -1,0 +1,167 @@
+#include "events/collector/collector.h"
+
+#include "core/date_time.h"
+#include "core/player_data.h"
+#include "core/remote_config.h"
+#include "engine/base/random.h"
+#include "engine/data/resources.h"
+#include "events/track/track.h"
+
+namespace plum::CollectorUtility {
+
+namespace {
+
+constexpr ColorType kColors[] = {ColorType::RED, ColorType::YELLOW, ColorType::GREEN, ColorType::BLUE};
+
+struct CollectorTable {
+    static constexpr auto kResource = "data/events/collector";
+
+    std::vector<CollectorCheckpoint> checkpoints;
+
+    FIELDS(CollectorTable, checkpoints);
+};
+
+PlayerCollectorData& Data() {
+    return PlayerData::Current().collectorData;
+}
+
+int LastIndex() {
+    return static_cast<int>(Checkpoints().size()) - 1;
+}
+
+bool IsUnlocked() {
+    return PlayerData::Current().match3Data.level >= GameRemoteConfigHandler::Instance().levelUnlockCollector;
+}
+
+bool IsReady(int index) {
+    return index >= 0 && index <= LastPointReached(Checkpoints(), Data().itemCount) &&
+           !IsListed(Data().claimedPacks, index);
+}
+
+} // namespace
+
+const std::vector<CollectorCheckpoint>& Checkpoints() {
+    return Asset<CollectorTable>().checkpoints;
+}
+
+bool Available() {
+    return IsUnlocked() && GetRemainingTimeInSeconds() > 0;
+}
+
+int GetRemainingTimeInSeconds() {
+    if (!Data().collectorExpiredTime.empty()) {
+        const DateTime end = DateTimeUtility::Get(Data().collectorExpiredTime);
+        const DateTime now = DateTimeUtility::GetUtcNow();
+        if (now < end.AddSeconds(delayTime)) {
+            return (end - now).SecondsLeft();
+        }
+        GenerateCollectorData();
+    }
+
+    SaveExpireTime();
+    return expiredDuration;
+}
+
+void SaveExpireTime() {
+    Data().collectorExpiredTime = DateTimeUtility::GetUtcNow().AddSeconds(expiredDuration).ToString();
+}
+
+void GenerateCollectorData() {
+    PlayerCollectorData fresh;
+    fresh.colorType = RulesRandom().Pick(kColors);
+    fresh.itemCountTmp = Data().itemCountTmp;
+    fresh.collectorExpiredTime = Data().collectorExpiredTime;
+    fresh.isIntroduce = Data().isIntroduce;
+    Data() = std::move(fresh);
+}
+
+void ResetCollectorData() {
+    GenerateCollectorData();
+    SaveExpireTime();
+}
+
+void ResetItemCount() {
+    Data().itemCountTmp = 0;
+}
+
+void CollectItem(ItemType kind, ColorType color) {
+    if (IsUnlocked() && kind == Data().itemType && color == Data().colorType) {
+        ++Data().itemCountTmp;
+    }
+}
+
+void ApplyItemCount() {
+    PlayerCollectorData& data = Data();
+    if (data.itemCountTmp != 0) {
+        data.itemCount += data.itemCountTmp;
+        data.sliderCanMove = true;
+    }
+}
+
+void MarkProgressShown() {
+    PlayerCollectorData& data = Data();
+    data.claimedItemCount = data.itemCount;
+    data.claimedItemCountTemp = data.itemCount;
+    data.claimedPackIndex = GetPackIndex(data.itemCount);
+    data.sliderCanMove = false;
+}
+
+bool Claim(int index) {
+    if (!IsReady(index)) {
+        return false;
+    }
+    Data().claimedPacks.push_back(index);
+    return true;
+}
+
+bool IsClaimable() {
+    for (int index = 0; index <= LastIndex(); ++index) {
+        if (IsReady(index)) {
+            return true;
+        }
+    }
+    return false;
+}
+
+int GetPackIndex(int count) {
+    const int reached = LastPointReached(Checkpoints(), count);
+    return reached == LastIndex() ? kTrackFinished : reached;
+}
+
+float GetProgress(int index) {
+    return static_cast<float>(index + 1) / static_cast<float>(Checkpoints().size());
+}
+
+float ProgressValue(int count) {
+    if (GetPackIndex(count) == kTrackFinished) {
+        return static_cast<float>(count) / static_cast<float>(Checkpoints().back().point);
+    }
+    const TrackSegment segment = SegmentAt(Checkpoints(), count);
+    return Lerp(GetProgress(segment.index - 1), GetProgress(segment.index), segment.Share());
+}
+
+float GetCheckpointProgress() {
+    const int count = Data().itemCount;
+    return GetPackIndex(count) == kTrackFinished ? ProgressValue(count)
+                                                 : SegmentAt(Checkpoints(), count).Share();
+}
+
+std::string CountText(int count) {
+    const TrackSegment segment = SegmentAt(Checkpoints(), count);
+    const int target = GetPackIndex(count) == kTrackFinished ? Checkpoints().back().point : segment.width;
+    return fmt::format("{}/{}", segment.filled, target);
+}
+
+void Repair(PlayerCollectorData& data) {
+    data.itemCount = std::max(data.itemCount, 0);
+    data.claimedItemCount = std::clamp(data.claimedItemCount, 0, data.itemCount);
+    data.claimedItemCountTemp = std::clamp(data.claimedItemCountTemp, 0, data.itemCount);
+    if (data.claimedPackIndex < kTrackFinished || data.claimedPackIndex >= LastIndex()) {
+        data.claimedPackIndex = GetPackIndex(data.claimedItemCount);
+    }
+    if (std::ranges::count(kColors, data.colorType) == 0) {
+        data.colorType = ColorType::RED;
+    }
+}
+
+} // namespace plum::CollectorUtility

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/data/fields.h"
+
+#include <string>
+
+namespace plum {
+
+/// One of the names that new players and invented contestants are given.
+struct CharacterNameJson {
+    static constexpr auto PATH_RANDOM_NAME = "data/random_name";
+    static constexpr int kAvatarCount = 20;
+
+    static std::string GetRandomName();
+    /// From 1 to `kAvatarCount`.
+    static int GetRandomAvt();
+
+    int ID = 0;
+    std::string randomName;
+
+    FIELDS(CharacterNameJson, ID, randomName);
+};
+
+} // namespace plum

@@ -1,0 +1,151 @@
+#include "events/season_pass/season_pass.h"
+
+#include "ads/tracking/tracker.h"
+#include "core/player_data.h"
+#include "core/remote_config.h"
+#include "engine/base/log.h"
+#include "engine/data/resources.h"
+#include "events/track/track.h"
+
+namespace plum {
+
+Reward SeasonPackDataPack::RewardOf(TypePack side) const {
+    return side == TypePack::free ? Reward{rewardTypeFree, RewardFreeCountFree}
+                                  : Reward{rewardTypeAtivate, rewardCountActivate};
+}
+
+namespace SeasonPassUtility {
+
+namespace {
+
+struct SeasonTable {
+    static constexpr auto kResource = "data/events/season_pass";
+
+    std::vector<SeasonPackDataPack> rewardsData;
+
+    FIELDS(SeasonTable, rewardsData);
+};
+
+PlayerSeasonPassData& Data() {
+    return PlayerData::Current().seasonPassData;
+}
+
+std::vector<int>& ClaimsOf(TypePack side) {
+    return side == TypePack::free ? Data().claimedFreePack : Data().claimedActivePack;
+}
+
+int UnlockLevel() {
+    return GameRemoteConfigHandler::Instance().levelUnlockSeasonPass;
+}
+
+int HighestPackIndex() {
+    return static_cast<int>(Tiers().size()) - 2;
+}
+
+} // namespace
+
+const std::vector<SeasonPackDataPack>& Tiers() {
+    return Asset<SeasonTable>().rewardsData;
+}
+
+bool Unlocked() {
+    return PlayerData::Current().match3Data.level >= UnlockLevel();
+}
+
+bool Available() {
+    const int packIndex = GetPackIndex(Data().itemCount);
+    for (int tier = 1; tier <= packIndex + 1; ++tier) {
+        if (!IsClaimed(tier, TypePack::free)) {
+            return true;
+        }
+    }
+    return Data().claimedPackIndex < packIndex;
+}
+
+float GetRemainingTimeInSeconds() {
+    const DateTime end = DateTimeUtility::Get(PlayerData::Current().nextSeasonPassTime);
+    return static_cast<float>(std::max((end - DateTimeUtility::GetNow()).TotalSeconds(), 0.0));
+}
+
+void SetTimeResetPack() {
+    if (GetRemainingTimeInSeconds() <= 0) {
+        PlayerData::Current().nextSeasonPassTime = DateTimeUtility::GetNow().AddDays(timeReset).ToString();
+        GenerateSeasonPassData();
+    }
+}
+
+void GenerateSeasonPassData() {
+    PlayerSeasonPassData fresh;
+    fresh.isIntroduce = Data().isIntroduce;
+    Data() = std::move(fresh);
+}
+
+void ResetItemCountTemp() {
+    Data().itemCountTemp = 0;
+}
+
+void ApplyItem() {
+    PlayerSeasonPassData& data = Data();
+    if (PlayerData::Current().match3Data.level <= UnlockLevel() || data.itemCount >= Tiers().back().point) {
+        return;
+    }
+
+    ++data.itemCountTemp;
+    ++data.itemCount;
+    data.sliderCanMove = true;
+
+    // The 1 is appended, not added: the reports are known under these names.
+    const std::string event = fmt::format("unlock_pack_{}1", GetPackIndex(data.itemCount));
+    Tracker::LogEvent(event);
+    LogInfo("{}", event);
+}
+
+int GetPackIndex(int count) {
+    return std::min(LastPointReached(Tiers(), count), HighestPackIndex());
+}
+
+void ApplyClaimItemCount() {
+    Data().claimedItemCount = Data().itemCount;
+    Data().claimedItemCountTemp = Data().itemCount;
+}
+
+void MarkProgressShown() {
+    Data().claimedPackIndex = GetPackIndex(Data().itemCount);
+    Data().sliderCanMove = false;
+}
+
+bool IsClaimed(int tier, TypePack side) {
+    return IsListed(ClaimsOf(side), tier);
+}
+
+bool Claim(int tier, TypePack side) {
+    const bool reached = tier >= 1 && tier <= LastPointReached(Tiers(), Data().itemCount) + 1;
+    const bool open = side == TypePack::free || Data().seasonPassActive;
+    if (!reached || !open || IsClaimed(tier, side)) {
+        return false;
+    }
+    ClaimsOf(side).push_back(tier);
+    return true;
+}
+
+bool IsOnSale() {
+    return !Data().seasonPassActive && GetRemainingTimeInSeconds() > 0;
+}
+
+void Activate() {
+    SetTimeResetPack();
+    Data().seasonPassActive = true;
+}
+
+void Repair(PlayerSeasonPassData& data) {
+    data.itemCount = std::clamp(data.itemCount, 0, Tiers().back().point);
+    data.claimedItemCount = std::clamp(data.claimedItemCount, 0, data.itemCount);
+    data.claimedItemCountTemp = std::clamp(data.claimedItemCountTemp, 0, data.itemCount);
+    if (data.claimedPackIndex < -1 || data.claimedPackIndex > HighestPackIndex()) {
+        data.claimedPackIndex = GetPackIndex(data.claimedItemCount);
+    }
+}
+
+} // namespace SeasonPassUtility
+
+} // namespace plum

@@ -1,0 +1,82 @@
+#include "services/local/rivals.h"
+
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/data/resources.h"
+#include "engine/time/clock.h"
+
+#include <cmath>
+
+namespace plum::Rivals {
+
+namespace {
+
+constexpr auto kNames = "data/random_name";
+/// The wall clock counts from a Monday, so whole weeks of it begin on Mondays.
+constexpr WallTicks kTicksPerWeek = 7 * 24 * 3600 * kWallTicksPerSecond;
+
+struct RivalBoard {
+    int rivals = 0;
+    float lowestScore = 1;
+    float highestScore = 1;
+    bool resetsWeekly = false;
+
+    FIELDS(RivalBoard, rivals, lowestScore, highestScore, resetsWeekly);
+};
+
+struct RivalTable {
+    static constexpr auto kResource = "data/rivals";
+
+    std::map<std::string, RivalBoard> boards;
+    int avatars = 1;
+    float fastestLevelSeconds = 60;
+    float slowestLevelSeconds = 60;
+
+    FIELDS(RivalTable, boards, avatars, fastestLevelSeconds, slowestLevelSeconds);
+};
+
+RivalBoard BoardNamed(const std::string& name) {
+    const auto& boards = Asset<RivalTable>().boards;
+    const auto board = boards.find(name);
+    return board == boards.end() ? RivalBoard() : board->second;
+}
+
+} // namespace
+
+int CurrentRound(const std::string& board) {
+    return BoardNamed(board).resetsWeekly ? static_cast<int>(GameClock().UniversalNow() / kTicksPerWeek) : 0;
+}
+
+std::vector<LeaderboardEntry> On(const std::string& boardName) {
+    const RivalBoard board = BoardNamed(boardName);
+    Random chance(CurrentRound(boardName));
+    Json::List names = resources::LoadJson(kNames).Items();
+    chance.Shuffle(names);
+
+    std::vector<LeaderboardEntry> entries;
+    for (int index = 0; index < board.rivals && !names.empty(); ++index) {
+        const std::string& name = names[index % names.size()]["randomName"].AsText();
+        const int avatar = chance.Range(1, Asset<RivalTable>().avatars + 1);
+        // Many have just begun, few have come far.
+        const float skill = chance.Value();
+        entries.push_back({.playerId = fmt::format("rival{:05}", index),
+                           .playerName = fmt::format("{}_{}#{}", name, avatar, 2000 + index),
+                           .score = std::round(Lerp(board.lowestScore, board.highestScore, skill * skill))});
+    }
+    return entries;
+}
+
+Json LevelTimes(int firstLevel, int lastLevel) {
+    const RivalTable& table = Asset<RivalTable>();
+    Random chance(GameClock().UniversalNow());
+
+    Json times;
+    times.Append(Json::Map{{"level", 0}, {"time", 0}});
+    for (int level = firstLevel; level <= lastLevel; ++level) {
+        const double seconds = chance.Range(table.fastestLevelSeconds, table.slowestLevelSeconds);
+        times.Append(Json::Map{{"level", level}, {"time", seconds}});
+    }
+    return times;
+}
+
+} // namespace plum::Rivals
