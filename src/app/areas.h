@@ -8,5 +8,6 @@ namespace plum {
 
 void ComposeCore();
 void ComposeAds();
+void ComposeEvents();
 
 } // namespace plum

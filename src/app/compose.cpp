@@ -30,6 +30,7 @@ REGISTER_COMPONENT(LastingServices);
 void ComposeAreas() {
     ComposeCore();
     ComposeAds();
+    ComposeEvents();
 }
 
 void ComposeGame(Game&) {

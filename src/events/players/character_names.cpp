@@ -13,7 +13,7 @@ constexpr auto kPlainName = "Gardener";
 
 struct Names {
     std::vector<CharacterNameJson> all =
-        ResourceHelper::LoadJsonArray<CharacterNameJson>(CharacterNameJson::PATH_RANDOM_NAME);
+        ResourceHelper::Load<CharacterNameJson>(CharacterNameJson::PATH_RANDOM_NAME);
 };
 
 } // namespace
