@@ -20,7 +20,7 @@ void GravityDisplayer::ClearData() {
 }
 
 void GravityDisplayer::OnCreate() {
-    m_Board = Owner()->GetComponent<Board>();
+    m_Board = Owner()->GetComponentInParent<Board>();
     m_Board->m_GravityDisplayer = this;
 }
 

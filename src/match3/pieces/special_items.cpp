@@ -112,10 +112,14 @@ void GhostItem::Brust(Completion complete, ItemType /*type*/) {
 
 void GhostItem::InitSprite() {
     picture->Calm();
+    picture->order = 0;
     SetSprite(0);
 }
 
 void GhostItem::SetBrustSprite() {
+    constexpr int kAboveItsOwnBlast = 14;
+
+    picture->order = kAboveItsOwnBlast;
     SetSprite(1);
 }
 
