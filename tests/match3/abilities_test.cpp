@@ -28,7 +28,8 @@ public:
         std::string map;
         for (int cell = 0; cell < kCellCount; ++cell) {
             const auto hit = firstHits.find(cell);
-            const auto wave = hit == firstHits.end() ? -1 : std::distance(waves.begin(), waves.find(hit->second));
+            const auto wave =
+                hit == firstHits.end() ? -1 : std::distance(waves.begin(), waves.find(hit->second));
             map += wave < 0 ? "." : std::to_string(wave);
             map += cell % MatchDefine::MaxX == MatchDefine::MaxX - 1 ? "\n" : "";
         }
@@ -316,8 +317,7 @@ TEST_F(AbilityTest, AColourBombTakesItsPartnersColourOrOneInPlay) {
     Start("@@ .. r. r. y. y. .. @@ g.\nspawn none\ncolors r y");
     Booster(CashItem::Hammer, {0, 0});
     Settle();
-    EXPECT_THAT(BoardText(),
-                testing::AnyOf("__ .. __ __ y. y. .. @@ g.\n", "__ .. r. r. __ __ .. @@ g.\n"));
+    EXPECT_THAT(BoardText(), testing::AnyOf("__ .. __ __ y. y. .. @@ g.\n", "__ .. r. r. __ __ .. @@ g.\n"));
 }
 
 TEST_F(AbilityTest, AColourBombChangesOnlyPlainPiecesAndThoseOfItsPartnersKind) {
@@ -366,7 +366,8 @@ TEST_F(AbilityTest, BoostersStrikeWithoutSpendingAMove) {
 
 TEST_F(AbilityTest, OnlyRowPiecesAndButterfliesRaiseTheAbilityEventButAllChargeTheGauge) {
     std::vector<ItemType> raised;
-    GlobalEventObserver::Instance().TriggerSpecialAbilityEvent.Add(&view, [&](ItemType type) { raised.push_back(type); });
+    GlobalEventObserver::Instance().TriggerSpecialAbilityEvent.Add(
+        &view, [&](ItemType type) { raised.push_back(type); });
 
     for (const char* piece : {"r|", "r-", "rx", "rb", "rf"}) {
         StartAmongHoles(fmt::format("put {} 4,4\nput @@ 1-2,8\nput B1 7,0", piece));

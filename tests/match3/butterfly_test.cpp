@@ -27,7 +27,8 @@ TEST_F(ButterflyTest, ItChoosesAmongTheFirstGroupOfCellsThatIsNotEmpty) {
     const Case cases[] = {
         {"steles come first", "stele 0,0 2x1\nwafer 2,1\ngoal wafer\ngoal red 5", "0,0 1,0"},
         {"then wafers", "wafer 2,1\ngoal red 5\ngoal wafer", "2,1"},
-        {"jam, when it starts on jam", "jam 0-3,0 0-1,1\nput F1 0,0\ngoal jam\ngoal food1 1", "2,1 3,1", true},
+        {"jam, when it starts on jam", "jam 0-3,0 0-1,1\nput F1 0,0\ngoal jam\ngoal food1 1", "2,1 3,1",
+         true},
         {"else what holds up a food", "jam 0-3,0 0-1,1\nput F1 0,0\ngoal jam\ngoal food1 1", "0,1"},
         {"all other goals alike", "goal red 5\ngoal green 5", "0,0 2,1 1,0"},
         {"a bottled piece is out of reach", "bottle 0,0\ngoal red 5", "2,1"},

@@ -91,7 +91,8 @@ TEST_F(PieceTest, TheRareColourIsOnlyDrawnWhereItIsAllowed) {
 TEST_F(PieceTest, APieceWithoutAColourKeepsItsPicture) {
     StartOnFiller("");
 
-    for (const ItemType type : {ItemType::Normal, ItemType::Butterfly, ItemType::Chameleon, ItemType::JellyMon}) {
+    for (const ItemType type :
+         {ItemType::Normal, ItemType::Butterfly, ItemType::Chameleon, ItemType::JellyMon}) {
         Item* piece = Cell({0, 0})->CreateItem(type, ColorType::GREEN);
         const Sprite green = piece->m_SpriteRender->sprite;
 
@@ -161,7 +162,8 @@ TEST_F(PieceTest, AFallThatCannotStartStillEnds) {
     gone->Destroy();
 
     bool ended = false;
-    Cell({0, 0})->StartRoutine(gone->DropAnim(Vec3(0), false, false, nullptr, [&] { ended = true; }, DROP_DIR::U));
+    Cell({0, 0})->StartRoutine(gone->DropAnim(
+        Vec3(0), false, false, nullptr, [&] { ended = true; }, DROP_DIR::U));
 
     EXPECT_TRUE(ended);
 }
@@ -230,8 +232,9 @@ TEST_F(PieceTest, EveryEffectDrawsAndReturnsToThePool) {
     StartOnFiller("");
     EffectManager& effects = *EffectManager::Instance();
     const int atRest = Match().GameField->ChildCount();
-    const std::set kNoParticles{BoardEffect::DefaultEffect, BoardEffect::LineEffect, BoardEffect::RainbowEffect,
-                                BoardEffect::OwlEffect, BoardEffect::ChameleonEffect};
+    const std::set kNoParticles{BoardEffect::DefaultEffect, BoardEffect::LineEffect,
+                                BoardEffect::RainbowEffect, BoardEffect::OwlEffect,
+                                BoardEffect::ChameleonEffect};
 
     for (const BoardEffect effect : EnumValues<BoardEffect>()) {
         if (!kNoParticles.contains(effect)) {

@@ -17,14 +17,23 @@ using testing::ElementsAre;
 class TileTest : public LevelTest {
 protected:
     /// A small board onto which nothing falls. Far from it, a ghost and its partner keep it playable.
-    void StartWith(std::string_view text) { Start(fmt::format("{}\nspawn none\nput GH 7,8\nput bt 8,8", text)); }
+    void StartWith(std::string_view text) {
+        Start(fmt::format("{}\nspawn none\nput GH 7,8\nput bt 8,8", text));
+    }
 
     void Hammer(Point cell) {
         Booster(CashItem::Hammer, cell);
         Settle();
     }
 
-    static std::string FirstRow() { return BoardText().substr(0, BoardText().find('\n')); }
+    /// Without the holes at its end.
+    static std::string FirstRow() {
+        std::string row = BoardText().substr(0, BoardText().find('\n'));
+        while (row.ends_with(" ..")) {
+            row.resize(row.size() - 3);
+        }
+        return row;
+    }
 };
 
 using CatalogueTest = GameTest;
@@ -71,7 +80,8 @@ TEST_F(TileTest, EachKindAnswersDirectHitsAndBurstsBesideItInItsOwnWay) {
         for (const auto& [column, expected] : {std::pair{1, test.direct}, {0, test.beside}}) {
             StartWith(fmt::format("r. g.\n{}", test.lines));
             Hammer({column, 0});
-            EXPECT_EQ(TokenAt({1, 0}) + " " + TilesText(), expected) << test.lines << ", hit in column " << column;
+            EXPECT_EQ(TokenAt({1, 0}) + " " + TilesText(), expected)
+                << test.lines << ", hit in column " << column;
         }
     }
 }

@@ -44,10 +44,12 @@ void BottleCagePanel::FlyKey(Board* from, ColorType color) {
     ShowLeap(key, CellPosition(), kFlightTime, 1.5f, 0.9f);
     EffectManager::Instance()->BottleShine(key->Owner(), color);
 
-    // Not on the bottle, which an earlier key may have opened by the time this one lands.
+    // The flight holds the board by itself: an earlier key may have opened the bottle before this one lands.
     isAnim = true;
-    AbilityManager::Instance()->After(kFlightTime, [this, key] {
+    ++m_Board->m_PanelBrusting_Ctn;
+    AbilityManager::Instance()->After(kFlightTime, [this, key, cell = m_Board] {
         isAnim = false;
+        --cell->m_PanelBrusting_Ctn;
         key->Destroy();
     });
 }
