@@ -95,10 +95,13 @@ void LevelTest::Booster(CashItem kind, Point cell) {
     const auto strike = kind == CashItem::Hammer ? &AbilityManager::Hammer
                         : kind == CashItem::Bomb ? &AbilityManager::CrossBomb
                                                  : &AbilityManager::ColorThunder;
-    abilities.StartRoutine((abilities.*strike)(Cell(cell), {}));
+    booster = abilities.StartRoutine((abilities.*strike)(Cell(cell), {}));
 }
 
 LevelOutcome LevelTest::Settle() {
+    // The lightning winds up for a while before any cell is busy.
+    EXPECT_TRUE(StepUntil([this] { return !booster.IsRunning(); }));
+
     const LevelOutcome outcome = SettleLevel();
     if (outcome == LevelOutcome::Busy) {
         ADD_FAILURE() << "The board froze: " << DescribeMachine() << "\n" << DescribeLevel();

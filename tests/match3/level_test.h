@@ -142,6 +142,7 @@ protected:
 
 private:
     std::optional<BareLevel> bareLevel;
+    RoutineHandle booster;
 };
 
 } // namespace plum

@@ -122,7 +122,8 @@ private:
             const int last = random.Range(0, MatchDefine::MaxX);
             const int row = random.Range(0, MatchDefine::MaxY);
             const std::string_view way = Pick(ways);
-            Line("fall {}-{},{} {} {}", first, last, row, way, random.Chance(0.3f) && way != "down" ? "down" : "");
+            const bool forks = random.Chance(0.3f) && way != "down" && text.find("warp") == std::string::npos;
+            Line("fall {}-{},{} {} {}", first, last, row, way, forks ? "down" : "");
         }
     }
 

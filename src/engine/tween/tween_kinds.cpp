@@ -1,5 +1,6 @@
 // The things that can be tweened: each is a way to read a value and a way to write it.
 
+#include "engine/base/spline.h"
 #include "engine/scene/game_object.h"
 #include "engine/tween/tween_state.h"
 
@@ -95,7 +96,7 @@ public:
             for (int step = 1; step <= kStepsPerSpan; ++step) {
                 const float t = static_cast<float>(step) / kStepsPerSpan;
                 Add(step == kStepsPerSpan ? at(span + 1)
-                                          : Between(at(span - 1), at(span), at(span + 1), at(span + 2), t));
+                                          : CatmullRom(at(span - 1), at(span), at(span + 1), at(span + 2), t));
             }
         }
     }
@@ -114,13 +115,6 @@ public:
 
 private:
     static constexpr int kStepsPerSpan = 12;
-
-    static Vec3 Between(Vec3 before, Vec3 from, Vec3 to, Vec3 after, float t) {
-        const Vec3 linear = to - before;
-        const Vec3 square = 2.0f * before - 5.0f * from + 4.0f * to - after;
-        const Vec3 cube = 3.0f * (from - to) + after - before;
-        return from + 0.5f * t * (linear + t * (square + t * cube));
-    }
 
     void Add(Vec3 point) {
         distances.push_back(Length() + glm::distance(steps.back(), point));

@@ -13,9 +13,20 @@ namespace {
 
 using Faults = std::vector<std::string>;
 
+/// Its chain goes back to an edge or a block, without a circle or a cell that chooses between feeders.
+bool HasPlainChain(const Board* cell) {
+    for (int steps = 0; steps < kCellCount && !cell->HasSeveralFeeders(); ++steps) {
+        cell = cell->RealDrop();
+        if (!cell || cell->IsPanelFixed()) {
+            return true;
+        }
+    }
+    return false;
+}
+
 /// A cell that stays empty although a piece could come straight in.
 bool IsStarvedForNothing(const Board* cell) {
-    if (!cell->IsNowItemEmpty() || cell->HasSeveralFeeders() || cell->m_IsWarpOutBoard) {
+    if (!cell->IsNowItemEmpty() || !HasPlainChain(cell)) {
         return false;
     }
 
@@ -23,7 +34,7 @@ bool IsStarvedForNothing(const Board* cell) {
     if (!source || source->m_IsCreatorEmpty) {
         return cell->m_CSD->SpawnsAt({cell->X, cell->Y});
     }
-    return source->m_PieceCreator || (source->IsNowItemDrop() && !source->m_IsWarpInBoard);
+    return source->m_PieceCreator || (source->IsNowItemDrop() && source->m_IsWarpInBoard == cell->m_IsWarpOutBoard);
 }
 
 void CheckCell(const Board* cell, Faults& faults) {

@@ -1,5 +1,6 @@
 #include "match3/engine/border.h"
 
+#include "engine/base/spline.h"
 #include "engine/graphics/mesh_renderer.h"
 
 #include <algorithm>
@@ -100,6 +101,36 @@ Vec2 SideNormal(Vec2 from, Vec2 to) {
     return {-step.y, step.x};
 }
 
+/// How far a corner moves when both its edges move one unit into the region.
+Vec2 MitreAt(const Outline& outline, size_t index) {
+    const size_t count = outline.size() - 1;
+    const auto at = [&](size_t place) { return Vec2(outline[place % count].x, outline[place % count].y); };
+    const Vec2 before = SideNormal(at(index + count - 1), at(index));
+    const Vec2 after = SideNormal(at(index), at(index + 1));
+    return before == after ? after : before + after;
+}
+
+/// Adds a point to each half of a rounded corner, whose three alone show as facets on a large screen.
+std::vector<Vec2> Smooth(const std::vector<Vec2>& line) {
+    const size_t count = line.size() - 1;
+    const auto at = [&](size_t place) { return line[place % count]; };
+
+    std::vector<Vec2> smooth;
+    for (size_t index = 0; index < count; ++index) {
+        const Vec2 from = at(index);
+        const Vec2 to = at(index + 1);
+        smooth.push_back(from);
+        if (std::abs(from.x - to.x) > 1e-4f && std::abs(from.y - to.y) > 1e-4f) {
+            const float length = glm::distance(from, to);
+            const Vec2 before = from + UnitOrZero(at(index + count - 1) - from) * length;
+            const Vec2 after = to + UnitOrZero(at(index + 2) - to) * length;
+            smooth.push_back(CatmullRom({before, 0}, {from, 0}, {to, 0}, {after, 0}, 0.5f));
+        }
+    }
+    smooth.push_back(smooth.front());
+    return smooth;
+}
+
 } // namespace
 
 std::vector<Outline> TraceOutlines(std::span<const Point> cells) {
@@ -137,12 +168,17 @@ void Border::SetBorderMesh(std::span<const Point> cells) {
     mesh.Clear();
 
     for (const Outline& outline : TraceOutlines(cells)) {
+        // Round a hole the walk keeps the hole on the side where it otherwise keeps the cells.
+        const bool isHole = std::ranges::count(cells, outline.front() + Point{1, 1}) == 0;
+        const float shift = isHole ? outset : -outset;
+
         std::vector<Vec2> line;
-        for (const Point corner : outline) {
-            line.push_back((Vec2(corner.x, corner.y) + 0.5f) * BlockPixel * kUnitsPerPixel);
+        for (size_t index = 0; index < outline.size(); ++index) {
+            const Vec2 corner(outline[index].x, outline[index].y);
+            line.push_back(((corner + 0.5f) * BlockPixel + MitreAt(outline, index) * shift) * kUnitsPerPixel);
         }
-        CreateLineMesh(mesh, MakeRound(line, round * kUnitsPerPixel), lineWidth * kUnitsPerPixel, lineUVScale,
-                       false, true, LineOffset::Centered);
+        CreateLineMesh(mesh, Smooth(MakeRound(line, round * kUnitsPerPixel)), lineWidth * kUnitsPerPixel,
+                       lineUVScale, false, true, LineOffset::Centered);
     }
 }
 

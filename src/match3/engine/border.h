@@ -41,11 +41,13 @@ private:
     float BlockPixel = 1;
     float round = 7;
     float lineWidth = 15;
+    /// How far the middle of the frame stands off the cells.
+    float outset = 0;
 
     /// Repeats of the picture in one unit.
     float lineUVScale = 3;
 
-    FIELDS(Border, BlockPixel, round, lineWidth, lineUVScale);
+    FIELDS(Border, BlockPixel, round, lineWidth, outset, lineUVScale);
 };
 
 } // namespace plum

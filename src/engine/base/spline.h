@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/base/math.h"
+
+namespace plum {
+
+/// The point at `t`, from 0 to 1, of the smooth way from `from` to `to` that also passes the two others.
+inline Vec3 CatmullRom(Vec3 before, Vec3 from, Vec3 to, Vec3 after, float t) {
+    const Vec3 linear = to - before;
+    const Vec3 square = 2.0f * before - 5.0f * from + 4.0f * to - after;
+    const Vec3 cube = 3.0f * (from - to) + after - before;
+    return from + 0.5f * t * (linear + t * (square + t * cube));
+}
+
+} // namespace plum

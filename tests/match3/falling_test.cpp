@@ -1,0 +1,148 @@
+#include "match3/engine/drop_chains.h"
+#include "match3/engine/virtual_field.h"
+#include "match3/level_test.h"
+#include "match3/pieces/belt.h"
+
+namespace plum {
+
+namespace {
+
+std::string Places(const Cells& cells) {
+    std::string places;
+    for (const Board* cell : cells) {
+        places += fmt::format("{}{},{}", places.empty() ? "" : " ", cell->X, cell->Y);
+    }
+    return places;
+}
+
+using FallingTest = LevelTest;
+
+TEST_F(FallingTest, PiecesFallThroughHolesAndSlideOnlyWhereNothingComesStraight) {
+    struct Fall {
+        const char* what;
+        const char* before;
+        const char* after;
+    };
+
+    // The pair at the right keeps a move on the board.
+    for (const Fall& fall : {
+             Fall{"through a hole", "r. .. @@\n.. .. g.\n__", "__ .. @@\n.. .. g.\nr. .. .."},
+             Fall{"beside a wall", "r. ## .. @@\nb. __ .. g.", "__ ## .. @@\nb. r. .. g."},
+             Fall{"its own column first", "r. ## .. @@\n__ __ .. g.", "__ ## .. @@\nr. __ .. g."},
+             Fall{"not under a piece that is coming", "r. b. .. @@\ny. __ .. g.", "r. __ .. @@\ny. b. .. g."},
+             Fall{"below a cage", "r. b. .. @@\ny. __ .. g.\nice 1,0", "__ b. .. @@\ny. r. .. g."},
+             Fall{"through a warp", "r. .. __ .. @@\nb. .. __ .. g.\nwarp 0,1 > 2,0",
+                  "__ .. r. .. @@\n__ .. b. .. g."},
+             Fall{"round a bend", "r. .. .. .. @@\nb. __ __ .. g.\nfall 1-2,1 right",
+                  "__ .. .. .. @@\n__ r. b. .. g."},
+             Fall{"from either of two sides", "r. __ b. .. @@\n.. __ .. .. g.\nfall 1,0 left right\nput r. 2,0",
+                  "__ r. __ .. @@\n.. r. .. .. g."},
+         }) {
+        Start(fmt::format("{}\nspawn none", fall.before));
+        EXPECT_EQ(BoardText(), Rows(fall.after)) << fall.what;
+    }
+}
+
+TEST_F(FallingTest, NewPiecesEnterInOpenColumnsAndBelowCreators) {
+    Start(R"(
+        __ .. __ .. ss .. vv .. @@
+        __ .. __ .. __ .. __ .. g.
+        spawn 0
+        gate spiral max 1 every 0 columns none)");
+
+    EXPECT_TRUE(Cell({0, 0})->m_Item && Cell({0, 1})->m_Item);
+    EXPECT_EQ(TokenAt({2, 1}), "__");
+    EXPECT_EQ(TokenAt({4, 1}), "SP");
+    EXPECT_EQ(TokenAt({6, 1}), "__") << "a plain creator obeys the spawn columns";
+}
+
+TEST_F(FallingTest, ATutorialChoosesTheNextColours) {
+    StartOnFiller("spawn 0");
+    Board::Lists().isTutorialSeed = true;
+    Board::Lists().List_Seed = {ColorType::ORANGE};
+
+    Booster(CashItem::Hammer, {0, 0});
+    Settle();
+
+    EXPECT_EQ(TokenAt({0, 0}), "o.");
+    EXPECT_FALSE(Board::Lists().isTutorialSeed);
+}
+
+TEST_F(FallingTest, CirclesOfFeedersComeToRest) {
+    for (const char* circle : {
+             "r. .. @@\n__ .. g.\nb.\nwarp 0,2 > 0,0",
+             "r. b. .. @@\n__ y. .. g.\nfall 0,0 left\nfall 1,0 up\nfall 1,1 right\nchain-ends 0,1 3,1",
+             "r. __ .. @@\nb. y. .. g.\nfall 0,0 left down\nfall 1,0 right down",
+         }) {
+        SCOPED_TRACE(circle);
+        Load(fmt::format("{}\nspawn none", circle));
+
+        EXPECT_EQ(SettleLevel(), LevelOutcome::Waiting);
+        EXPECT_EQ(CountOf("__"), 1);
+    }
+}
+
+TEST_F(FallingTest, ChainsAreListedByTheirEnds) {
+    Start("");
+    EXPECT_EQ(Places(Match().m_ListDropStart), "0,8 1,8 2,8 3,8 4,8 5,8 6,8 7,8 8,8");
+    EXPECT_EQ(Match().m_ListDropHead.size(), 9);
+
+    Start("block 0,4\nwarp 1,8 > 2,0");
+    EXPECT_EQ(Places(FindListDropBoards(Cell({0, 0}))), "0,3");
+    EXPECT_EQ(Places(FindListDropBoards(Cell({0, 5}))), "0,8");
+    EXPECT_EQ(Places(FindListDropBoards(Cell({1, 0}))), "2,8");
+
+    Start("chain-ends 0-8,8 4,4");
+    EXPECT_EQ(Match().m_ListDropStart.front(), Cell({4, 4}));
+}
+
+TEST_F(FallingTest, ATimeBombKeepsItsCountThroughAWarp) {
+    Start(R"(
+        rt .. y. .. @@ g.
+        warp 0,0 > 2,0
+        spawn none)");
+    Cell({0, 0})->m_Item->m_Value = 4;
+
+    Booster(CashItem::Hammer, {2, 0});
+    Settle();
+
+    EXPECT_EQ(TokenAt({2, 0}), "rt");
+    EXPECT_EQ(Cell({2, 0})->m_Item->m_Value, 4);
+    EXPECT_EQ(Pieces().live.timeBombs, 1);
+}
+
+TEST_F(FallingTest, TheLookAheadPlansAFallWithoutMovingAnything) {
+    StartOnFiller("put o. 0,6 1,8 2,8");
+    Cell({0, 7})->ItemDestroy();
+    Cell({0, 8})->ItemDestroy();
+    const std::string before = BoardText();
+
+    VirtualField plan(Match().m_ListBoard);
+    plan.VirtualMyGravityDropItemRow(Cell({0, 8}));
+
+    Cells run;
+    EXPECT_EQ(plan.VirtualFindMatches_Dir_Recursive(Cell({2, 8}), ColorType::ORANGE, SQR_DIR::LEFT, run), 2);
+    EXPECT_EQ(plan.VirtualItem(Cell({0, 2})), Cell({0, 0})->m_Item);
+    EXPECT_EQ(plan.VirtualItem(Cell({0, 1})), nullptr);
+    EXPECT_EQ(BoardText(), before);
+}
+
+TEST_F(FallingTest, TheOlderRulesReadAFieldThatFallsDown) {
+    StartOnFiller("block 0,4\nhole 1,8\nbelt 3,0 > 4,0");
+    const Cells& field = Match().m_ListBoard;
+
+    EXPECT_THAT(Places(DropStartSetting(field)), testing::StartsWith("0,3 1,7 0,8"));
+    EXPECT_FALSE(CheckDropEnd(field, 0));
+    EXPECT_TRUE(CheckDropEnd(field, 2));
+    EXPECT_EQ(GetNextCoveyerBelt(Cell({3, 0})->GetConveyerBeltPanel())->m_Board, Cell({4, 0}));
+    EXPECT_EQ(GetNextCoveyerBelt(Cell({4, 0})->GetConveyerBeltPanel()), nullptr);
+
+    const Item* above = Cell({5, 7})->m_Item;
+    Cell({5, 8})->ItemDestroy();
+    Cell({5, 8})->DropItemRow();
+    EXPECT_EQ(Cell({5, 8})->m_Item, above);
+}
+
+} // namespace
+
+} // namespace plum

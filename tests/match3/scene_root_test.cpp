@@ -1,0 +1,152 @@
+#include "core/secure_prefs.h"
+#include "engine/graphics/mesh_renderer.h"
+#include "engine/graphics/sprite_renderer.h"
+#include "match3/engine/border.h"
+#include "match3/engine/game_manager.h"
+#include "match3/engine/motion_path.h"
+#include "match3/engine/network_time.h"
+#include "match3/level_test.h"
+
+namespace plum {
+
+namespace {
+
+using testing::ElementsAre;
+using testing::SizeIs;
+
+struct Shell : Object, OlderShell {
+    Shell() { ConnectView<OlderShell>(this); }
+
+    std::vector<int> AchievementThresholds(AchievementType type) const override {
+        return type == AchievementType::Stage ? std::vector{10, 20} : std::vector<int>();
+    }
+
+    void StartSuperSaleTime() override { ++sales; }
+
+    int sales = 0;
+};
+
+struct Screen : UI_Base {
+    Screen(GAMESTATE state, std::vector<std::string>& journal) : calls(journal) { m_GameState = state; }
+
+    void StartUI() override { calls.push_back("start " + EnumName(m_GameState)); }
+
+    void EndUI() override { calls.push_back("end " + EnumName(m_GameState)); }
+
+    void OnDestroy() override {}
+
+    std::vector<std::string>& calls;
+};
+
+using SceneRootTest = LevelTest;
+
+TEST_F(SceneRootTest, OneScreenEndsBeforeTheNextStarts) {
+    std::vector<std::string> calls;
+    Load("");
+    GameManager& root = *GameManager::Instance();
+    for (const GAMESTATE state : {GAMESTATE::WorldMap, GAMESTATE::ThreeMatch}) {
+        root.m_UIRootInfo.emplace_back(GameObject::Create("Screen")->AddComponent<Screen>(state, calls));
+    }
+
+    Settle();
+    root.SetGameState(GAMESTATE::ThreeMatch);
+    Match().EndGame();
+
+    EXPECT_THAT(calls, ElementsAre("start ThreeMatch", "end ThreeMatch", "start WorldMap"));
+    EXPECT_FALSE(root.m_UIRootInfo[1]->Owner()->IsActive());
+    EXPECT_FALSE(SecurityPlayerPrefs::GetBool("GamePalyFirst", true));
+}
+
+TEST_F(SceneRootTest, AchievementsClimbTheirThresholdsOnceSignedIn) {
+    const Shell shell;
+    Start("");
+    GameManager& root = *GameManager::Instance();
+
+    root.GPGS_AchivenmentCompare(AchievementType::Stage, 10);
+    EXPECT_THAT(root.AcvNext, ElementsAre(10, -1, -1, -1));
+
+    root.m_GameData.LoginChk = true;
+    for (const int value : {9, 10, 25, 99}) {
+        root.GPGS_AchivenmentCompare(AchievementType::Stage, value);
+    }
+    EXPECT_EQ(root.AcvNext[0], -1);
+    EXPECT_EQ(SecurityPlayerPrefs::GetInt("AcvStageIndex", 0), 2);
+}
+
+TEST_F(SceneRootTest, HotTimesOpenByTheNetworksHourAndResetEachDay) {
+    const Shell shell;
+    Start("");
+    GameManager& root = *GameManager::Instance();
+
+    TimePacket reply{};
+    reply[42] = 0x8C; // 36000 seconds
+    reply[43] = 0xA0;
+    reply[44] = 0x80; // and a half
+    EXPECT_EQ(TimeOfReply(reply), DateTime::Of(1900, 1, 1, 10).AddSeconds(0.5));
+
+    root.ApplyHotTime(TimeOfReply(reply));
+    EXPECT_THAT(root.m_GameData.HotTimeHour, ElementsAre(false, true, false));
+    root.ApplyHotTime(DateTime::Of(1900, 1, 2, 13));
+    EXPECT_THAT(root.m_GameData.HotTimeHour, ElementsAre(false, false, false));
+    EXPECT_EQ(shell.sales, 1);
+}
+
+TEST_F(SceneRootTest, TheFrameFollowsCellsHolesAndTouchingCorners) {
+    const auto trace = [](std::vector<Point> cells) { return TraceOutlines(cells); };
+
+    EXPECT_THAT(trace({{0, 0}}),
+                ElementsAre(ElementsAre(Point{-1, -1}, Point{0, -1}, Point{0, 0}, Point{-1, 0}, Point{-1, -1})));
+    EXPECT_THAT(trace({{3, 3}, {4, 4}}), ElementsAre(SizeIs(9)));
+    EXPECT_THAT(trace({{3, 3}, {5, 3}}), SizeIs(2));
+    EXPECT_THAT(trace({{3, 0}, {4, 0}, {5, 0}, {3, 1}, {5, 1}, {3, 2}, {4, 2}, {5, 2}}),
+                ElementsAre(SizeIs(13), SizeIs(5)));
+    EXPECT_THAT(MakeRound(std::vector<Vec2>{{0, 0}, {1, 0}, {2, 0}, {2, 1}, {0, 1}, {0, 0}}, 0.1f), SizeIs(14));
+
+    Start("");
+    const GameObject& frame = *Match().m_Border->Owner();
+    const Vec2 middle = Cell({4, 4})->GetBoardPos();
+    for (const Vertex& vertex : frame.GetComponent<MeshRenderer>()->vertices) {
+        const Vec2 offset = glm::abs(frame.LocalToWorld().Point(vertex.position) - middle);
+        EXPECT_NEAR(std::max(offset.x, offset.y), 4.5f * kCellSize, 0.15f);
+    }
+}
+
+TEST_F(SceneRootTest, AMapRoadIsTravelledAtEvenSpeed) {
+    GameObject* map = GameObject::Create("Map");
+    MotionPath& path = *map->AddComponent<MotionPath>();
+    EXPECT_THAT(path.truckPoints, ElementsAre(Vec3(135, 30, 0), Vec3(145, 30, 0)));
+
+    map->position = {0, 100, 0};
+    path.controlPoints = {{0, 0, 0}, {100, 0, 0}, {400, 0, 0}};
+    path.Rebuild();
+
+    EXPECT_NEAR(path.length(), 400, 0.1f);
+    EXPECT_NEAR(path.PointOnPath(0.5f).x, 100, 0.1f);
+    EXPECT_LT(glm::distance(path.PointOnNormalizedPath(0.5f), Vec3(200, 100, 0)), 1);
+    EXPECT_NEAR(path.GetNormalizedUV(1), 0.25f, 0.001f);
+    EXPECT_NEAR(path.NormalOnNormalizedPath(0.7f).x, 1, 0.001f);
+    EXPECT_NEAR(path.PointOnNormalizedPathTruck(1).x, 260, 0.1f);
+}
+
+TEST_F(SceneRootTest, AMapDecorationShowsForOneRunOfItsTweeners) {
+    GameObject* decoration = GameObject::Create("Decoration");
+    GameObject* part = GameObject::Create("Part", decoration);
+    const SpriteRenderer* picture = part->AddComponent<SpriteRenderer>();
+    Tweener* tweener = part->AddComponent<Tweener>();
+    tweener->duration = 0.5f;
+    tweener->pingPong = true;
+    MyTweenerActor* actor = decoration->AddComponent<MyTweenerActor>();
+    Step();
+
+    actor->Actor();
+    StepSeconds(0.5f);
+    EXPECT_NEAR(part->scale.x, 1, 0.05f);
+    StepSeconds(0.55f);
+    EXPECT_TRUE(actor->IsPlay());
+    StepSeconds(0.1f);
+    EXPECT_FALSE(actor->IsPlay() || picture->IsEnabled() || tweener->IsEnabled());
+}
+
+} // namespace
+
+} // namespace plum
