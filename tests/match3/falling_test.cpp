@@ -35,7 +35,8 @@ TEST_F(FallingTest, PiecesFallThroughHolesAndSlideOnlyWhereNothingComesStraight)
                   "__ .. r. .. @@\n__ .. b. .. g."},
              Fall{"round a bend", "r. .. .. .. @@\nb. __ __ .. g.\nfall 1-2,1 right",
                   "__ .. .. .. @@\n__ r. b. .. g."},
-             Fall{"from either of two sides", "r. __ b. .. @@\n.. __ .. .. g.\nfall 1,0 left right\nput r. 2,0",
+             Fall{"from either of two sides",
+                  "r. __ b. .. @@\n.. __ .. .. g.\nfall 1,0 left right\nput r. 2,0",
                   "__ r. __ .. @@\n.. r. .. .. g."},
          }) {
         Start(fmt::format("{}\nspawn none", fall.before));

@@ -17,8 +17,10 @@ TEST_F(GoalsTest, TheLayoutCountsTheGoalsThatFollowFromIt) {
     const std::pair<const char*, const char*> layouts[] = {
         {"goal bread 99\nput B2 0,8\nput B3 1,8", "bread 5"},
         {"goal cracker\nput C* 0-2,8", "cracker 3"},
-        {"goal ice\ngoal lolly\ngoal bottle\nice 0,0 2\nlolly 1,0 3\nbottle 2,0 6", "ice 2, lolly 3, bottle 6"},
-        {"goal tree\ngoal icecream\ngoal wafer\nput T2 0,0\nput I3 1,0\nwafer *,8 2", "tree 2, icecream 3, wafer 18"},
+        {"goal ice\ngoal lolly\ngoal bottle\nice 0,0 2\nlolly 1,0 3\nbottle 2,0 6",
+         "ice 2, lolly 3, bottle 6"},
+        {"goal tree\ngoal icecream\ngoal wafer\nput T2 0,0\nput I3 1,0\nwafer *,8 2",
+         "tree 2, icecream 3, wafer 18"},
         {"goal timebomb\ngoal donut 7\nput *t 0-1,0\nput () 2,0", "timebomb 2, donut 7"},
         {"goal jam\njam 0-1,0\nhole 2,0\nblock 3,0\nmagic 4,0\nput B1 5,0", "jam 76"},
         {"goal red 5\nstele 1,1 4,4 2x1", "stele 2, red 5"},
@@ -34,7 +36,8 @@ TEST_F(GoalsTest, TheLayoutCountsTheGoalsThatFollowFromIt) {
 
 TEST_F(GoalsTest, AFifthGoalIsDroppedAndAFamilyWithoutItsFlagCountsNothing) {
     ExpectError("only the first 4 count");
-    StartOnFiller(std::string(kOneMove) + "goal orange 9\ngoal red 9\ngoal blue 9\ngoal green 9\ngoal yellow 9");
+    StartOnFiller(std::string(kOneMove) +
+                  "goal orange 9\ngoal red 9\ngoal blue 9\ngoal green 9\ngoal yellow 9");
     Match().m_CSD->isOrderNMission = false;
 
     Move({2, 1}, {2, 0});
@@ -59,7 +62,8 @@ TEST_F(GoalsTest, TheShownCountFollowsWhenTheFlightLands) {
 
 TEST_F(GoalsTest, TheFifthMoveFromTheEndWarnsAndPointsAtWhatIsUnlocked) {
     std::vector<int> heard;
-    PerGame<GlobalEventObserver>().M3MoveChangeEvent.Add(&view, [&heard](int moves) { heard.push_back(moves); });
+    PerGame<GlobalEventObserver>().M3MoveChangeEvent.Add(&view,
+                                                         [&heard](int moves) { heard.push_back(moves); });
     StartOnFiller(std::string(kOneMove) + "moves 6", 18);
 
     Move({2, 1}, {2, 0});
@@ -164,8 +168,8 @@ TEST_F(GoalsTest, TheOlderContinuesAddMovesAndPieces) {
         int countdown;
     };
 
-    for (const Offer& offer : {Offer{0, 7, 0, 1, 5}, Offer{2, 7, 1, 2, 5}, Offer{5, 5, 0, 1, 8}, Offer{6, 7, 0, 1, 8},
-                               Offer{3, 2, 0, 1, 3}}) {
+    for (const Offer& offer : {Offer{0, 7, 0, 1, 5}, Offer{2, 7, 1, 2, 5}, Offer{5, 5, 0, 1, 8},
+                               Offer{6, 7, 0, 1, 8}, Offer{3, 2, 0, 1, 3}}) {
         SCOPED_TRACE(offer.type);
         StartOnFiller("moves 2\nput ot 4,5\nfuse 3\ncolors o");
 

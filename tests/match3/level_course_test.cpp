@@ -59,7 +59,8 @@ TEST_F(LevelCourseTest, TheFirstBoardHasAMoveAndNoMatchButWhatWasAuthored) {
         EXPECT_FALSE(Match().ShufflingCheck());
         EXPECT_EQ(TokenAt({4, 8}), "Or");
         EXPECT_THAT(view.sounds, testing::IsEmpty());
-        EXPECT_TRUE(std::ranges::all_of(Match().m_ListBoard, [](Board* cell) { return cell->FindMatchesAround().empty(); }));
+        EXPECT_TRUE(std::ranges::all_of(Match().m_ListBoard,
+                                        [](Board* cell) { return cell->FindMatchesAround().empty(); }));
     }
     EXPECT_EQ(Match().TopEmptyCnt, 2);
     EXPECT_EQ(Match().BottomEmptyCnt, 0);

@@ -21,7 +21,8 @@ public:
     std::string Roll() {
         Line("moves {}", random.Range(8, 20));
         Line("colors r y g b {}", Pick({"", "p", "p", "p o"}));
-        Line("goal {}", Pick({"red 25", "blue 60", "wafer", "bear 3", "food1 2", "jam", "icecream", "bomb 3"}));
+        Line("goal {}",
+             Pick({"red 25", "blue 60", "wafer", "bear 3", "food1 2", "jam", "icecream", "bomb 3"}));
         Line("goal green {}", random.Range(5, 50));
         RollLargeThings();
         RollCells();
@@ -82,16 +83,17 @@ private:
 
     /// A few kinds, several of each, so that they meet.
     void RollCells() {
-        const Words tokens{"..", "..", "##", "__", "*-", "*|", "*x", "*b", "*f", "@@", "GH", "++", "!!",
-                           "()", "SP", "*t", "*?", "*c", "*k", "*j", "*m", "F1", "F4", "B1", "B4", "I2",
-                           "IC", "T1", "T3", "C*", "O*", "vv", "ff", "ss", "tt", "kk", "fs", "ft", "st",
-                           "kf", "kt", "*-", "*b", "*f", "@@"};
-        const Words tiles{"wafer {} 2", "jam {}",   "magic {}", "ice {} 2",     "lolly {} 1",
+        const Words tokens{"..", "..", "##", "__", "*-", "*|", "*x", "*b", "*f", "@@", "GH", "++",
+                           "!!", "()", "SP", "*t", "*?", "*c", "*k", "*j", "*m", "F1", "F4", "B1",
+                           "B4", "I2", "IC", "T1", "T3", "C*", "O*", "vv", "ff", "ss", "tt", "kk",
+                           "fs", "ft", "st", "kf", "kt", "*-", "*b", "*f", "@@"};
+        const Words tiles{"wafer {} 2",  "jam {}",   "magic {}", "ice {} 2",     "lolly {} 1",
                           "bottle {} 2", "cover {}", "exit {}",  "bear-start {}"};
 
         for (int kinds = random.Range(3, 12); kinds > 0; --kinds) {
             const bool isToken = random.Chance(0.7f);
-            const std::string line = isToken ? fmt::format("put {} {{}}", Pick(tokens)) : std::string(Pick(tiles));
+            const std::string line =
+                isToken ? fmt::format("put {} {{}}", Pick(tokens)) : std::string(Pick(tiles));
             for (int count = random.Range(1, 6); count > 0; --count) {
                 if (const auto at = Claim(1, 1)) {
                     text += fmt::format(fmt::runtime(line), fmt::format("{},{}", at->x, at->y)) + '\n';

@@ -94,13 +94,14 @@ TEST_F(SceneRootTest, HotTimesOpenByTheNetworksHourAndResetEachDay) {
 TEST_F(SceneRootTest, TheFrameFollowsCellsHolesAndTouchingCorners) {
     const auto trace = [](std::vector<Point> cells) { return TraceOutlines(cells); };
 
-    EXPECT_THAT(trace({{0, 0}}),
-                ElementsAre(ElementsAre(Point{-1, -1}, Point{0, -1}, Point{0, 0}, Point{-1, 0}, Point{-1, -1})));
+    EXPECT_THAT(trace({{0, 0}}), ElementsAre(ElementsAre(Point{-1, -1}, Point{0, -1}, Point{0, 0},
+                                                         Point{-1, 0}, Point{-1, -1})));
     EXPECT_THAT(trace({{3, 3}, {4, 4}}), ElementsAre(SizeIs(9)));
     EXPECT_THAT(trace({{3, 3}, {5, 3}}), SizeIs(2));
     EXPECT_THAT(trace({{3, 0}, {4, 0}, {5, 0}, {3, 1}, {5, 1}, {3, 2}, {4, 2}, {5, 2}}),
                 ElementsAre(SizeIs(13), SizeIs(5)));
-    EXPECT_THAT(MakeRound(std::vector<Vec2>{{0, 0}, {1, 0}, {2, 0}, {2, 1}, {0, 1}, {0, 0}}, 0.1f), SizeIs(14));
+    EXPECT_THAT(MakeRound(std::vector<Vec2>{{0, 0}, {1, 0}, {2, 0}, {2, 1}, {0, 1}, {0, 0}}, 0.1f),
+                SizeIs(14));
 
     Start("");
     const GameObject& frame = *Match().m_Border->Owner();

@@ -38,7 +38,8 @@ std::string FaultOfText(std::string_view text) {
 using StageFilesTest = GameTest;
 
 TEST_F(StageFilesTest, LevelTextSurvivesJsonAndPrintsAsItWasWritten) {
-    constexpr auto kTiles = "bottle 8,6 6\ncover 4,5 5,5 2\nice 6,5 7,5 3\njam 8,5\nstele 4,5 2x1\nwafer 6,5 1\n";
+    constexpr auto kTiles =
+        "bottle 8,6 6\ncover 4,5 5,5 2\nice 6,5 7,5 3\njam 8,5\nstele 4,5 2x1\nwafer 6,5 1\n";
     const Stage written = ParseLevel(std::string(kEveryToken) + kTiles);
 
     const Stage read = DataManager::Deserialize<Stage>(DataManager::Serialize(written));
@@ -64,8 +65,9 @@ TEST_F(StageFilesTest, LinesSetTheRecordsRules) {
     EXPECT_THAT(stage.appearColor, ElementsAre(true, false, true, true, false, true));
     EXPECT_THAT(stage.missionInfo, ElementsAre(MissionInfo{MissionType::OrderS, MissionKind::Bomb_Line, 2}));
     EXPECT_TRUE(stage.isOrderSMission && stage.isUseGravity);
-    EXPECT_THAT((std::array{stage.Donut_MinExist, stage.Donut_MaxExist, stage.Donut_Interval, stage.Donut_SpawnCnt}),
-                ElementsAre(1, 4, 3, 2));
+    EXPECT_THAT(
+        (std::array{stage.Donut_MinExist, stage.Donut_MaxExist, stage.Donut_Interval, stage.Donut_SpawnCnt}),
+        ElementsAre(1, 4, 3, 2));
     EXPECT_EQ(std::ranges::count(stage.DonutSpawnLine, true), 3);
     EXPECT_EQ(stage.IceCreamCreator_Interval, 3);
     EXPECT_THAT(stage.DropDirs[72], ElementsAre(DROP_DIR::L, DROP_DIR::U, DROP_DIR::List));
@@ -124,7 +126,8 @@ TEST_F(StageFilesTest, TheCheckerSaysWhyALevelCannotBePlayedOrWon) {
         EXPECT_THAT(CheckStage(ParseLevel(text), 1), ElementsAre(HasSubstr(fault))) << text;
     }
 
-    EXPECT_THAT(CheckStage(ParseLevel("goal food1 2\ngate food\nexit *,8\nblock 4,4\nput B2 *,6"), 1), IsEmpty());
+    EXPECT_THAT(CheckStage(ParseLevel("goal food1 2\ngate food\nexit *,8\nhole 4,4\nput B2 *,6"), 1),
+                IsEmpty());
     EXPECT_THAT(CheckStage(Stage(), 1), ElementsAre(HasSubstr("layers")));
 }
 
@@ -133,7 +136,10 @@ TEST_F(StageFilesTest, TheCheckerRefusesWhatOnlyAJsonRecordCanGetWrong) {
         {[](Stage& stage) { stage.isOrderNMission = false; }, "flag"},
         {[](Stage& stage) { stage.colors[5] = ColorType::None; }, "wrong kind of colour: 5,0"},
         {[](Stage& stage) { stage.items[72] = ItemType::Rainbow; }, "bars it: 0,8"},
-        {[](Stage& stage) { stage.DropDirs[3] = {DROP_DIR::List, DROP_DIR::U}; }, "drop directions"},
+        {[](Stage& stage) {
+             stage.DropDirs[3] = {DROP_DIR::List, DROP_DIR::U};
+         },
+         "drop directions"},
         {[](Stage& stage) { stage.panels[72].listinfo.pop_back(); }, "lacks a quarter"},
         {[](Stage& stage) { stage.panels[72].listinfo.back().defence = 2; }, "out of range"},
         {[](Stage& stage) { stage.panels[41].listinfo[1].value = 41; }, "stele is not whole"},
@@ -152,7 +158,9 @@ TEST_F(StageFilesTest, LevelsPastTheLastRecordReuseTheLaterHalfWithTheirOwnMoves
     for (int stage = 1; stage <= last; ++stage) {
         BareLevel::Author(stage, fmt::format("moves 25\ngoal red {}", stage));
     }
-    const auto recordOf = [](int level) { return DataManager::LoadLevelStage(level).missionInfo.front().count; };
+    const auto recordOf = [](int level) {
+        return DataManager::LoadLevelStage(level).missionInfo.front().count;
+    };
 
     EXPECT_FALSE(DataManager::LoadStage(last + 1));
     EXPECT_EQ(recordOf(last), last);
@@ -172,11 +180,13 @@ TEST_F(StageFilesTest, WhatTheEditorSavesInTheFirstSetIsPlayed) {
     const std::string folder = game->Options().dataFolder;
 
     ASSERT_TRUE(DataManager::SaveStage(900, ParseLevel("moves 31"), 1));
-    EXPECT_TRUE(files::Read(folder + "/Assets/Data/Stage/B/900.txt")->starts_with("\xEF\xBB\xBF{\"DropDirs\""));
+    EXPECT_TRUE(
+        files::Read(folder + "/Assets/Data/Stage/B/900.txt")->starts_with("\xEF\xBB\xBF{\"DropDirs\""));
     EXPECT_FALSE(DataManager::LoadStage(900, 1));
 
     ASSERT_TRUE(JFileMgr::Directory_Create(folder + "\\Assets\\Data\\Stage\\A"));
-    ASSERT_TRUE(JFileMgr::File_Move(folder + "\\Assets\\Data\\Stage\\B\\900.txt", folder + "/Assets/Data/Stage/A/900.txt"));
+    ASSERT_TRUE(JFileMgr::File_Move(folder + "\\Assets\\Data\\Stage\\B\\900.txt",
+                                    folder + "/Assets/Data/Stage/A/900.txt"));
     EXPECT_EQ(DataManager::LoadStage(900)->limit_Move, 31);
 
     DataManager::SaveGame_Mission(900, MissionType::Jam);
@@ -201,8 +211,9 @@ TEST_F(StageFilesTest, StatisticsOutliveTheGameAndABrokenOneStartsAfresh) {
     EXPECT_EQ(GameData::SSD_TotalFailCnt_Plus(3), 1);
     NewGame();
     EXPECT_EQ(GameData::SSD_TotalFailCnt_Plus(3), 2);
-    EXPECT_EQ(SecurityPlayerPrefs::GetString("SSD_3", ""),
-              R"({"BestScore":0,"BestStartCnt":0,"FailCount":0,"TotalPlayCnt":0,"TotalClearCnt":0,"TotalFailCnt":2})");
+    EXPECT_EQ(
+        SecurityPlayerPrefs::GetString("SSD_3", ""),
+        R"({"BestScore":0,"BestStartCnt":0,"FailCount":0,"TotalPlayCnt":0,"TotalClearCnt":0,"TotalFailCnt":2})");
 
     ExpectError("SSD_3");
     SecurityPlayerPrefs::SetString("SSD_3", "{broken");

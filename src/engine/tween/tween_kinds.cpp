@@ -95,8 +95,9 @@ public:
         for (int span = 0; span < last; ++span) {
             for (int step = 1; step <= kStepsPerSpan; ++step) {
                 const float t = static_cast<float>(step) / kStepsPerSpan;
-                Add(step == kStepsPerSpan ? at(span + 1)
-                                          : CatmullRom(at(span - 1), at(span), at(span + 1), at(span + 2), t));
+                Add(step == kStepsPerSpan
+                        ? at(span + 1)
+                        : CatmullRom(at(span - 1), at(span), at(span + 1), at(span + 2), t));
             }
         }
     }

@@ -34,7 +34,8 @@ bool IsStarvedForNothing(const Board* cell) {
     if (!source || source->m_IsCreatorEmpty) {
         return cell->m_CSD->SpawnsAt({cell->X, cell->Y});
     }
-    return source->m_PieceCreator || (source->IsNowItemDrop() && source->m_IsWarpInBoard == cell->m_IsWarpOutBoard);
+    return source->m_PieceCreator ||
+           (source->IsNowItemDrop() && source->m_IsWarpInBoard == cell->m_IsWarpOutBoard);
 }
 
 void CheckCell(const Board* cell, Faults& faults) {

@@ -120,7 +120,8 @@ void MotionPath::Rebuild() {
 }
 
 Vec3 MotionPath::centerPoint() const {
-    return std::reduce(controlPoints.begin(), controlPoints.end(), Vec3(0)) / static_cast<float>(controlPoints.size());
+    return std::reduce(controlPoints.begin(), controlPoints.end(), Vec3(0)) /
+           static_cast<float>(controlPoints.size());
 }
 
 Vec3 MotionPath::PointOnNormalizedPathTruck(float u) const {

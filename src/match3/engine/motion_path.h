@@ -39,8 +39,8 @@ private:
     std::array<Curve, 3> headingLUT;
 };
 
-/// The road that things travel along at even speed, with a second one beside it for the food truck. Points are
-/// given in the object's own space and answered in the world.
+/// The road that things travel along at even speed, with a second one beside it for the food truck. Points
+/// are given in the object's own space and answered in the world.
 class MotionPath : public Component {
 public:
     /// After `controlPoints` has changed.

@@ -141,7 +141,8 @@ void CheckTiles(StageSurvey& survey) {
     };
     survey.Refuse(WhereTile(stage, isLoneWarp), "a warp does not have exactly one partner");
 
-    const CellSet forks = survey.Where([&](Point cell) { return stage.DropSidesOf(cell.Index()).size() > 1; });
+    const CellSet forks =
+        survey.Where([&](Point cell) { return stage.DropSidesOf(cell.Index()).size() > 1; });
     survey.Refuse(forks & (survey.WithTile(PanelType::Warp_In) | survey.WithTile(PanelType::Warp_Out)),
                   "a warp lies in a cell with several ways to fall");
 }

@@ -23,7 +23,8 @@ Item* VirtualField::VirtualCreateItem(Board* cell, ItemType type, ColorType colo
 // Feeders may form a circle, so the walks count their steps.
 
 void VirtualField::VirtualMyGravityDropItemRow(Board* cell) {
-    for (int steps = 0; cell && !cell->IsPanelFixed() && cell->m_DefaultPanel && steps < kCellCount; ++steps) {
+    for (int steps = 0; cell && !cell->IsPanelFixed() && cell->m_DefaultPanel && steps < kCellCount;
+         ++steps) {
         Board* next = cell->RealDrop();
         const bool isEmpty = cell->IsPanelItemExist() && !VirtualItem(cell);
         if (cell->HasSeveralFeeders() && !isEmpty) {

@@ -20,7 +20,8 @@ public:
     void VirtualMyGravityDropItemRow(Board* cell);
     /// Gives the cell the nearest planned piece upstream that may fall.
     void VirtualDropItem(const Board* cell);
-    /// Appends the cells beyond `cell` whose planned pieces continue a run of `color`, and gives their number.
+    /// Appends the cells beyond `cell` whose planned pieces continue a run of `color`, and gives their
+    /// number.
     int VirtualFindMatches_Dir_Recursive(const Board* cell, ColorType color, SQR_DIR dir, Cells& run) const;
 
 private:
