@@ -36,7 +36,7 @@ protected:
     /// The collect has been accepted, and the items are about to leave: for a screen that pays only now.
     virtual void OnCollect() {}
 
-    void OnDestroy() override;
+    void OnStart() override;
 
     Items currencyRewards;
     Items playRewards;
@@ -52,8 +52,15 @@ protected:
     HANDLERS_EXTENDING(PopupBase, PlayCollectItems);
 
 private:
+    Items AllItems() const;
+    void PopInItems(bool onTwoLines);
     void ReleaseItems(bool flying);
+
+    bool hasPoppedIn = false;
 };
+
+/// Item i of n stands at x = (i - (n - 1) / 2) * spacing.
+void AlignInRow(const std::vector<Ref<RewardItemController>>& items, float spacing, float y);
 
 struct RewardPresentation {
     /// The paying popup, which closes for the reward screen. Any other popup stays beneath it.

@@ -31,5 +31,7 @@ struct ProductTable {
 const ProductDefinition* GetProductDefinition(std::string_view id);
 /// 0.01 for an id that is not in the table.
 float GetPriceInUSD(std::string_view iapId);
+/// "4.99", "5"; never rounded to cents.
+std::string PriceNumberText(float price);
 
 } // namespace plum

@@ -44,7 +44,8 @@ private:
     void OnCreate() override;
 
     void InitializeIAP();
-    Routine Connect();
+    void Connect();
+    void FetchProducts();
     void OnPurchasePending(const StoreOrder& order);
     void OnPurchaseFailed(const FailedOrder& order);
     void Deliver(StoreOrder order);

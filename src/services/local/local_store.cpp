@@ -1,0 +1,168 @@
+#include "services/local/local_store.h"
+
+#include "engine/base/files.h"
+#include "engine/graphics/label.h"
+#include "engine/scene/binding.h"
+#include "engine/scene/prefab.h"
+
+namespace plum {
+
+namespace {
+
+constexpr auto kLedgerFile = "store.json";
+
+/// Stands over the whole game, and asks once.
+class PurchaseCard : public Component {
+public:
+    void Ask(const StoreProduct& product, std::function<void(bool)> onAnswer) {
+        productName->SetText(product.id);
+        price->SetText(product.localizedPriceString);
+        answered = std::move(onAnswer);
+        Owner()->KeepAcrossScenes();
+    }
+
+private:
+    void OnAnswer(bool confirmed) {
+        Owner()->Destroy();
+        Invoke(std::exchange(answered, nullptr), confirmed);
+    }
+
+    Ref<Label> productName;
+    Ref<Label> price;
+
+    FIELDS(PurchaseCard, productName, price);
+    HANDLERS(OnAnswer);
+
+    std::function<void(bool)> answered;
+};
+
+} // namespace
+
+REGISTER_COMPONENT(PurchaseCard);
+
+LocalStore::LocalStore() : StandIn("store") {
+    if (const auto text = files::Read(FilePath(kLedgerFile))) {
+        const std::optional<Ledger> stored = ParseRecord<Ledger>(*text);
+        if (!stored) {
+            LogWarning("{} is damaged; the store starts without orders", kLedgerFile);
+        }
+        ledger = stored.value_or(Ledger());
+    }
+}
+
+void LocalStore::Connect(std::function<void(bool)> onAnswer) {
+    // A store that "fails" still lists its products: it is the payments that go wrong.
+    AnswerLater([this, onAnswer] { onAnswer(Mode() != ServiceMode::offline); });
+}
+
+void LocalStore::FetchProducts(std::vector<ProductListing> listings, std::function<void()> onFetched) {
+    AnswerLater([this, listings, onFetched] {
+        for (const ProductListing& listing : listings) {
+            const std::string price = fmt::format("${:.2f}", listing.priceInUSD);
+            shelves[listing.id] = {{listing.id, price, "USD", listing.priceInUSD}, listing.kind};
+        }
+        onFetched();
+    });
+}
+
+void LocalStore::FetchPurchases() {
+    AnswerLater([this, left = ledger.pending] {
+        for (const auto& [orderId, productId] : left) {
+            if (ledger.pending.contains(orderId)) {
+                purchasePending.Raise({orderId, productId});
+            }
+        }
+    });
+}
+
+const StoreProduct* LocalStore::FindProduct(const std::string& id) const {
+    const auto shelf = shelves.find(id);
+    return shelf == shelves.end() ? nullptr : &shelf->second.product;
+}
+
+void LocalStore::Purchase(const std::string& productId) {
+    const Json& answer = Option("answer");
+    if (!FindProduct(productId)) {
+        Refuse({productId, PurchaseFailureReason::ProductUnavailable, "No such product"});
+    } else if (Mode() == ServiceMode::offline) {
+        Refuse({productId, PurchaseFailureReason::PurchasingUnavailable, "No connection"});
+    } else if (Owns(productId)) {
+        // As real stores do, it hands over again what is owned, and charges nothing.
+        PlaceOrder(productId);
+    } else if (!answer.IsNull()) {
+        Settle(productId, answer == Json("confirm"));
+    } else {
+        waiting.push_back(productId);
+        if (waiting.size() == 1) {
+            AskAboutFirst();
+        }
+    }
+}
+
+void LocalStore::AskAboutFirst() {
+    const auto onAnswer = WhileAlive(this, [this](bool confirmed) {
+        Settle(waiting.front(), confirmed);
+        waiting.pop_front();
+        if (!waiting.empty()) {
+            AskAboutFirst();
+        }
+    });
+
+    if (auto* card = Instantiate<PurchaseCard>("services/purchase_card")) {
+        card->Ask(*FindProduct(waiting.front()), onAnswer);
+    } else {
+        onAnswer(false);
+    }
+}
+
+void LocalStore::Settle(const std::string& productId, bool confirmed) {
+    if (!confirmed) {
+        Refuse({productId, PurchaseFailureReason::UserCancelled, ""});
+    } else if (Mode() == ServiceMode::fails || Mode() == ServiceMode::offline) {
+        Refuse({productId, PurchaseFailureReason::PaymentDeclined, "The payment was declined"});
+    } else {
+        Note("charged", Json(productId));
+        PlaceOrder(productId);
+    }
+}
+
+void LocalStore::PlaceOrder(const std::string& productId) {
+    const StoreOrder order{fmt::format("order-{}", ++ledger.lastOrder), productId};
+    ledger.pending[order.orderId] = productId;
+    if (shelves.at(productId).kind == ProductKind::NonConsumable && !Owns(productId)) {
+        ledger.owned.push_back(productId);
+    }
+
+    WriteLedger();
+    AnswerLater([this, order] { purchasePending.Raise(order); });
+}
+
+void LocalStore::Refuse(FailedOrder failure) {
+    AnswerLater([this, failure] { purchaseFailed.Raise(failure); });
+}
+
+void LocalStore::ConfirmPurchase(const StoreOrder& order) {
+    ledger.pending.erase(order.orderId);
+    WriteLedger();
+    Note("confirmed", Json(order.productId));
+}
+
+bool LocalStore::CanRestore() const {
+    return Option("canRestore") == Json(true);
+}
+
+void LocalStore::RestoreTransactions(std::function<void(bool, std::string)> onAnswer) {
+    AnswerLater([this, onAnswer] {
+        onAnswer(Succeeds(), Succeeds() ? fmt::format("{} owned", ledger.owned.size()) : "No answer");
+    });
+}
+
+bool LocalStore::Owns(const std::string& productId) const {
+    return std::ranges::count(ledger.owned, productId) > 0;
+}
+
+void LocalStore::WriteLedger() const {
+    files::Replace(FilePath(kLedgerFile), ToJson(ledger).Dump());
+}
+
+} // namespace plum

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "shop/rewards/rewards.h"
+
+#include <array>
+#include <string>
+
+namespace plum {
+
+struct DailyGift {
+    Rewards contents;
+    /// Sent at every claim of this day.
+    std::string trackerEvent;
+
+    FIELDS(DailyGift, contents, trackerEvent);
+};
+
+NAMED_ENUM(FreeGemType, Free = 0, Ad = 1, IAP = 2);
+
+/// One step of the free-gift ladder.
+struct FreeGemAdsDataPack {
+    FreeGemType type = FreeGemType::Free;
+    Reward reward;
+    /// The store product of a step that is bought.
+    std::string bundleId;
+    float discountPercent = 0;
+
+    FIELDS(FreeGemAdsDataPack, type, reward, bundleId, discountPercent);
+};
+
+/// What the free gifts hold.
+struct GiftTable {
+    static constexpr auto kResource = "data/shop/gifts";
+    static constexpr int kDays = 7;
+    static constexpr int kLadderSteps = 9;
+    static constexpr int kSectors = 8;
+
+    static const GiftTable& Instance();
+
+    std::array<DailyGift, kDays> dailyBonus;
+    std::array<FreeGemAdsDataPack, kLadderSteps> ladder;
+    /// Clockwise from the pointer.
+    std::array<Reward, kSectors> wheel;
+    Rewards welcomeBack;
+
+    FIELDS(GiftTable, dailyBonus, ladder, wheel, welcomeBack);
+};
+
+} // namespace plum

@@ -1,0 +1,113 @@
+#include "shop/offers/timed_packs.h"
+
+#include "core/date_time.h"
+#include "core/player_data.h"
+#include "engine/data/resources.h"
+#include "shop/offers/rolling_day.h"
+
+namespace plum {
+
+namespace {
+
+using DateTimeUtility::GetNow;
+using DateTimeUtility::GetUtcNow;
+
+constexpr int kDaysPerWeek = 7;
+/// Counted from Monday.
+constexpr int kFirstDayOfWeeklyPack = 4;
+constexpr int kFirstDayOfMonthlyPack = 20;
+
+struct PackTable {
+    static constexpr auto kResource = "data/shop/packs";
+
+    std::vector<TimedPack> packs;
+
+    FIELDS(PackTable, packs);
+};
+
+int DaysSinceMonday(DateTime date) {
+    return (date.DayOfWeek() + kDaysPerWeek - 1) % kDaysPerWeek;
+}
+
+/// Week 1 is the one that holds 1 January, however short.
+int GetWeekOfYear() {
+    const DateTime now = GetUtcNow();
+    return 1 + (now.DayOfYear() - 1 + DaysSinceMonday(DateTime::Of(now.Year(), 1, 1))) / kDaysPerWeek;
+}
+
+DateTime ThisYear(TimedPack::MonthAndDay date) {
+    return DateTime::Of(GetNow().Year(), date.month, date.day);
+}
+
+std::string& SeasonalPurchaseTime(PackId id) {
+    PlayerData& player = PlayerData::Current();
+    if (id == PackId::Christmas) {
+        return player.christmasPackPurchaseTime;
+    }
+    return id == PackId::NewYear ? player.newYearPackPurchaseTime : player.valentinePackPurchaseTime;
+}
+
+} // namespace
+
+const TimedPack& TimedPack::Of(PackId id) {
+    const std::vector<TimedPack>& packs = Asset<PackTable>().packs;
+    const auto pack = std::ranges::find(packs, id, &TimedPack::id);
+    if (pack == packs.end()) {
+        throw std::runtime_error(fmt::format("{} has no pack {}", PackTable::kResource, EnumName(id)));
+    }
+    return *pack;
+}
+
+bool TimedPack::Available() const {
+    const PlayerData& player = PlayerData::Current();
+    if (player.match3Data.level < match3LevelToShow) {
+        return false;
+    }
+
+    switch (id) {
+    case PackId::Starter:
+        return !player.purchasedStartPack;
+    case PackId::Weekly:
+        return DaysSinceMonday(GetUtcNow()) >= kFirstDayOfWeeklyPack &&
+               player.weeklyPackPurchaseNo != GetWeekOfYear();
+    case PackId::Monthly:
+        return GetUtcNow().Day() >= kFirstDayOfMonthlyPack &&
+               player.monthlyPackPurchaseNo != GetUtcNow().Month();
+    default:
+        return ThisYear(from) <= GetNow() && GetNow() <= ThisYear(until) &&
+               DateTimeUtility::Get(SeasonalPurchaseTime(id)) < ThisYear(from);
+    }
+}
+
+double TimedPack::GetRemainingTimeInSeconds() const {
+    const DateTime now = GetUtcNow();
+    switch (id) {
+    case PackId::Starter:
+        return SecondsOfRollingDay(PlayerData::Current().starterPackExpiredTime);
+    case PackId::Weekly:
+        return (now.Date().AddDays(kDaysPerWeek - DaysSinceMonday(now)) - now).TotalSeconds();
+    case PackId::Monthly:
+        return (DateTime::Of(now.Year(), now.Month(), 1).AddMonths(1) - now).TotalSeconds();
+    default:
+        return (ThisYear(until) - GetNow()).TotalSeconds();
+    }
+}
+
+void TimedPack::MarkPurchased() const {
+    PlayerData& player = PlayerData::Current();
+    switch (id) {
+    case PackId::Starter:
+        player.purchasedStartPack = true;
+        break;
+    case PackId::Weekly:
+        player.weeklyPackPurchaseNo = GetWeekOfYear();
+        break;
+    case PackId::Monthly:
+        player.monthlyPackPurchaseNo = GetUtcNow().Month();
+        break;
+    default:
+        SeasonalPurchaseTime(id) = GetNow().ToString();
+    }
+}
+
+} // namespace plum

@@ -1,0 +1,164 @@
+#include "shop/rewards/reward_popup.h"
+
+#include "core/model.h"
+#include "engine/graphics/image.h"
+#include "shop/rewards/reward_destination.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(PopupReward);
+
+namespace {
+
+constexpr float kFadeInSeconds = 0.5f;
+constexpr float kSecondsBetweenPlayRewards = 0.15f;
+/// How much larger an item is drawn that has its line to itself.
+constexpr float kLoneItemScale = 1.6f;
+
+} // namespace
+
+void PopupReward::Show() {
+    canClose = false;
+    for (RewardItemController* item : AllItems()) {
+        item->Owner()->SetActive(true);
+    }
+
+    CompleteTweens(darkBgImage);
+    TweenColor(darkBgImage, darkBgImage->color, kFadeInSeconds).From(kClear).OnComplete([this] {
+        canClose = true;
+    });
+}
+
+void PopupReward::OnStart() {
+    // A single item is never aligned, and still deserves its entrance.
+    if (!hasPoppedIn && !AllItems().empty()) {
+        PopInItems(false);
+    }
+}
+
+void PopupReward::Close(bool forceDestroying) {
+    if (!forceDestroying) {
+        for (RewardItemController* item : AllItems()) {
+            item->Owner()->SetActive(false);
+        }
+        TerminateInternal(false);
+        return;
+    }
+
+    ReleaseItems(false);
+    TerminateInternal(true);
+    Invoke(std::exchange(PostAnimateHideEvent, nullptr));
+}
+
+RewardItemController* PopupReward::Add(RewardType rewardType, int count) {
+    RewardItemController* item = RewardItemTable::Instance().Get(rewardType);
+    item->SetCount(RewardAmountText({rewardType, count}));
+    item->Owner()->SetActive(Owner()->IsActive());
+    (singleRow || IsCurrencyReward(rewardType) ? currencyRewards : playRewards).emplace_back(item);
+    return item;
+}
+
+RewardItemController* PopupReward::AddReward(Reward reward, CounterUpdate update) {
+    RewardItemController* item = Add(reward.type, reward.amount);
+    item->CompleteAction = CounterAction(reward, update);
+    return item;
+}
+
+void AlignInRow(const std::vector<Ref<RewardItemController>>& items, float spacing, float y) {
+    float x = -0.5f * spacing * (static_cast<float>(items.size()) - 1);
+    for (RewardItemController* item : items) {
+        item->Owner()->SetWorldPosition(Vec2(x, y));
+        x += spacing;
+    }
+}
+
+void PopupReward::Align(float titleX, float titleY) {
+    AlignInRow(currencyRewards, titleX, titleY / 2);
+    AlignInRow(playRewards, titleX, -titleY / 2);
+    PopInItems(titleY != 0);
+}
+
+void PopupReward::PopInItems(bool onTwoLines) {
+    hasPoppedIn = true;
+
+    // The box stands between two lines of items, and makes way for those in the middle of the screen.
+    if (giftBox && onTwoLines) {
+        giftBox->position.y = 0;
+    }
+    const Vec2 source = giftBox ? Vec2(giftBox->WorldPosition()) : Vec2(0);
+
+    for (const Items* row : {&currencyRewards, &playRewards}) {
+        for (RewardItemController* item : *row) {
+            CompleteTweens(item->Owner());
+            item->PopIn(source, row->size() == 1 ? kLoneItemScale : 1);
+        }
+    }
+}
+
+void PopupReward::PlayCollectItems() {
+    if (!CanClose() || !std::exchange(canCollect, false)) {
+        return;
+    }
+
+    OnCollect();
+    ReleaseItems(playCollectAnimation);
+    Dismiss();
+}
+
+void PopupReward::ReleaseItems(bool flying) {
+    Items leaving = std::exchange(currencyRewards, {});
+    leaving.insert(leaving.end(), playRewards.rbegin(), playRewards.rend());
+    playRewards.clear();
+    std::erase_if(leaving, [](const auto& item) { return !item; });
+
+    float delay = 0;
+    for (RewardItemController* item : leaving) {
+        item->Owner()->SetActive(true);
+        if (!flying) {
+            item->ShrinkAway();
+            continue;
+        }
+
+        const bool leavesAtOnce = IsCurrencyReward(item->type);
+        item->SetAsCollectedMode();
+        item->CollectWithTarget(RewardDestination::Of(item->type), leavesAtOnce ? 0 : delay);
+        delay += leavesAtOnce ? 0 : kSecondsBetweenPlayRewards;
+    }
+}
+
+PopupReward::Items PopupReward::AllItems() const {
+    Items all = currencyRewards;
+    all.insert(all.end(), playRewards.begin(), playRewards.end());
+    std::erase_if(all, [](const auto& item) { return !item; });
+    return all;
+}
+
+PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& presentation) {
+    // The payer may have been closed or covered while its purchase or ad was under way.
+    if (presentation.replacing && presentation.replacing != PopupSystem::Instance().TopPopup()) {
+        presentation.replacing->Dismiss();
+    }
+    const bool replacesTop =
+        presentation.replacing && presentation.replacing == PopupSystem::Instance().TopPopup();
+
+    auto* popup = dynamic_cast<PopupReward*>(OpenPopup(
+        PopupType::PopupReward, replacesTop ? CurrentPopupBehaviour::Close : CurrentPopupBehaviour::KeepShowing));
+    if (!popup) {
+        return nullptr;
+    }
+
+    for (const Reward& reward : rewards) {
+        popup->AddReward(reward, presentation.counters);
+    }
+    popup->Align(presentation.spacing.x, presentation.spacing.y);
+    return popup;
+}
+
+PopupReward* GiveRewards(const Rewards& rewards, const RewardPresentation& presentation) {
+    Credit(rewards);
+    Model::Instance().WriteRecord();
+    return ShowRewards(rewards, presentation);
+}
+
+} // namespace plum

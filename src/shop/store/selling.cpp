@@ -1,0 +1,136 @@
+#include "shop/store/selling.h"
+
+#include "ads/advertisement_manager.h"
+#include "core/analytics.h"
+#include "core/audio.h"
+#include "core/events.h"
+#include "core/localization.h"
+#include "core/model.h"
+#include "engine/graphics/label.h"
+#include "shop/store/store_manager.h"
+#include "ui/popup_utility.h"
+
+namespace plum {
+
+namespace {
+
+using Analytics::IapResult;
+
+constexpr float kSpendingMilestoneUsd = 5;
+
+struct AdOffers {
+    bool oneIsOpen = false;
+};
+
+void Report(const Sale& sale, IapResult result) {
+    if (!sale.position.empty()) {
+        AppEventTracker::LogEventIap(sale.position, sale.productId,
+                                     PriceNumberText(GetPriceInUSD(sale.productId)), result);
+    }
+}
+
+void CountSpending(const Sale& sale) {
+    TempData& counters = PlayerData::Current().tempData;
+    counters.spentIAP += GetPriceInUSD(sale.productId);
+    if (counters.spentIAP < kSpendingMilestoneUsd || std::exchange(counters.push_spentIAP_event, true)) {
+        return;
+    }
+
+    if (!sale.position.empty()) {
+        AppEventTracker::PushEventSpentIAP_Gequal_5Dollar();
+    }
+}
+
+void OnPaid(const Sale& sale) {
+    if (sale.playsSound) {
+        AudioManager::Play_SFX(AudioClipId::Purchased);
+    }
+    Invoke(sale.grant);
+    CountSpending(sale);
+    Report(sale, IapResult::_success);
+    Invoke(sale.celebrate);
+}
+
+void OnAdEnded(const AdOffer& offer, bool rewarded) {
+    PerGame<AdOffers>().oneIsOpen = false;
+    if (rewarded) {
+        Invoke(offer.grant);
+        Model::Instance().WriteRecord();
+    } else {
+        Invoke(offer.onFailed);
+    }
+
+    if (offer.reportsResult) {
+        AppEventTracker::LogEventRewardAd(offer.placement, rewarded);
+    }
+}
+
+} // namespace
+
+bool Sell(Sale sale) {
+    IAPManager& store = IAPManager::Instance();
+    if (store.IsPurchasing(sale.productId)) {
+        return false;
+    }
+
+    Report(sale, IapResult::_start);
+    store.PurchaseProduct(
+        sale.productId, [sale](const StoreOrder&) { OnPaid(sale); },
+        [sale](const StoreProduct*, PurchaseFailureReason) {
+            Invoke(sale.onFailed);
+            Report(sale, IapResult::_fail);
+        });
+    return true;
+}
+
+std::string PriceText(const std::string& productId) {
+    const StoreProduct* product = IAPManager::Instance().GetProduct(productId);
+    if (product && !product->localizedPriceString.empty()) {
+        return product->localizedPriceString;
+    }
+    return "$" + PriceNumberText(GetPriceInUSD(productId));
+}
+
+void ShowPrice(const std::string& productId, Label* price, Label* before, float discountPercent) {
+    const std::string text = PriceText(productId);
+    price->SetText(text);
+
+    const std::string textBefore = IAPManager::GetFakePrice(text, discountPercent);
+    if (before && textBefore != text) {
+        before->SetText(textBefore);
+    }
+}
+
+void OfferForAd(AdOffer offer) {
+    bool& oneIsOpen = PerGame<AdOffers>().oneIsOpen;
+    if (std::exchange(oneIsOpen, true)) {
+        return;
+    }
+
+    const auto rewarded = std::make_shared<bool>(false);
+    Ads().ShowRewardedAd(
+        offer.placement,
+        [offer, rewarded] {
+            *rewarded = true;
+            OnAdEnded(offer, true);
+        },
+        [offer] { OnAdEnded(offer, false); });
+
+    // A request that has failed already was refused: the player has seen nothing, and needs to hear why.
+    if (!oneIsOpen && !*rewarded) {
+        PopupUtility::OpenPopupLiteMessage(Localize("load_ads_fail"));
+    }
+}
+
+bool SpendGems(int price) {
+    PlayerData& player = PlayerData::Current();
+    if (player.gemCount < price) {
+        return false;
+    }
+
+    player.AddGem(-price);
+    GlobalEvents().NotifyEvent(GlobalEventId::GemChange, player.gemCount);
+    return true;
+}
+
+} // namespace plum

@@ -1,0 +1,219 @@
+#include "shop/store/store_manager.h"
+
+#include "ads/tracking/tracker.h"
+#include "core/localization.h"
+#include "core/model.h"
+#include "engine/base/text.h"
+#include "engine/data/resources.h"
+#include "ui/popup_utility.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(IAPManager);
+
+namespace {
+
+constexpr float kSecondsBetweenConnections = 5;
+constexpr std::string_view kDigits = "0123456789";
+
+/// The first number of a price text, with its sign and decimal point; of "4,99" that is the 4 alone.
+std::string_view FirstNumber(std::string_view text) {
+    size_t start = text.find_first_of(kDigits);
+    if (start == text.npos) {
+        return {};
+    }
+
+    const auto endOfDigits = [text](size_t from) {
+        return std::min(text.find_first_not_of(kDigits, from), text.size());
+    };
+    size_t end = endOfDigits(start);
+    if (start > 0 && text[start - 1] == '.') {
+        --start;
+    } else if (end < text.size() && text[end] == '.' && endOfDigits(end + 1) > end + 1) {
+        end = endOfDigits(end + 1);
+    }
+
+    if (start > 0 && (text[start - 1] == '-' || text[start - 1] == '+')) {
+        --start;
+    }
+    return text.substr(start, end - start);
+}
+
+void TellPlayer(std::string_view key) {
+    PopupUtility::OpenPopupLiteMessage(Localize(key));
+}
+
+} // namespace
+
+void IAPManager::OnCreate() {
+    ComponentSingleton::OnCreate();
+    if (IsInstance()) {
+        InitializeIAP();
+    }
+}
+
+void IAPManager::InitializeIAP() {
+    m_StoreController = FindService<AppStore>();
+    if (m_StoreController) {
+        m_StoreController->purchasePending.Add(this, &IAPManager::OnPurchasePending);
+        m_StoreController->purchaseFailed.Add(this, &IAPManager::OnPurchaseFailed);
+        Connect();
+    }
+}
+
+void IAPManager::Connect() {
+    m_StoreController->Connect(WhileAlive(this, [this](bool connected) {
+        if (connected) {
+            FetchProducts();
+        } else {
+            // A game that was started offline must be able to sell later on.
+            After(kSecondsBetweenConnections, [this] { Connect(); });
+        }
+    }));
+}
+
+void IAPManager::FetchProducts() {
+    std::vector<ProductListing> listings;
+    for (const ProductDefinition& row : Asset<ProductTable>().products) {
+        listings.push_back({row.id, row.type, row.priceInUSD});
+    }
+    m_StoreController->FetchProducts(std::move(listings),
+                                     WhileAlive(this, [this] { m_StoreController->FetchPurchases(); }));
+}
+
+// Prices
+
+const StoreProduct* IAPManager::GetProduct(const std::string& productId) const {
+    if (!m_StoreController) {
+        LogWarning("Purchasing is not initialized");
+        return nullptr;
+    }
+
+    const StoreProduct* product = m_StoreController->FindProduct(productId);
+    if (!product) {
+        LogWarning("No product has id {}", productId);
+    }
+    return product;
+}
+
+std::string IAPManager::GetPrice(const std::string& iapId) const {
+    if (const StoreProduct* product = GetProduct(iapId); product && !product->localizedPriceString.empty()) {
+        return product->localizedPriceString;
+    }
+
+    const ProductDefinition* row = GetProductDefinition(iapId);
+    return "$ " + (row ? PriceNumberText(row->priceInUSD) : "");
+}
+
+std::string IAPManager::GetFakePrice(const std::string& localizedPriceString, float discountPercent) {
+    const std::string_view number = FirstNumber(localizedPriceString);
+    const std::optional<double> value = ParseDouble(number.starts_with('+') ? number.substr(1) : number);
+    if (!value) {
+        return localizedPriceString;
+    }
+
+    const auto before = static_cast<float>(*value / (100 - discountPercent) * 100);
+    return ReplaceAll(localizedPriceString, number, PriceNumberText(before));
+}
+
+// Purchases
+
+void IAPManager::PurchaseProduct(const std::string& productId, SuccessCallback successEvent,
+                                 FailCallback failEvent) {
+    if (IsPurchasing(productId)) {
+        return;
+    }
+    requests[productId] = {std::move(successEvent), std::move(failEvent)};
+
+    const auto paid = std::ranges::find(unclaimedOrders, productId, &StoreOrder::productId);
+    if (paid != unclaimedOrders.end()) {
+        const StoreOrder order = *paid;
+        unclaimedOrders.erase(paid);
+        Deliver(order);
+    } else if (const StoreProduct* product = GetProduct(productId); product && product->availableToPurchase) {
+        m_StoreController->Purchase(productId);
+    } else {
+        LogWarning("Not purchasing product, id {} either is not found or is not available for purchase",
+                   productId);
+        Fail(productId, PurchaseFailureReason::ProductUnavailable);
+    }
+}
+
+void IAPManager::OnPurchasePending(const StoreOrder& order) {
+    if (std::ranges::count(unclaimedOrders, order.orderId, &StoreOrder::orderId) > 0) {
+        return;
+    }
+
+    if (IsPurchasing(order.productId)) {
+        Deliver(order);
+    } else {
+        unclaimedOrders.push_back(order);
+    }
+}
+
+void IAPManager::Deliver(StoreOrder order) {
+    const Request request = std::move(requests.extract(order.productId).mapped());
+    const float& spent = PlayerData::Current().tempData.spentIAP;
+    const float spentBefore = spent;
+    Guarded("delivering a purchase", [&] { Invoke(request.successEvent, order); });
+
+    const StoreProduct* product = GetProduct(order.productId);
+    Tracker::TrackIAP({{.productId = order.productId,
+                        .currencyCode = product ? product->isoCurrencyCode : "",
+                        .localizedPrice = product ? product->localizedPrice : 0,
+                        .priceInUSD = GetPriceInUSD(order.productId),
+                        .quantity = order.quantity,
+                        .unitsCounted = spent > spentBefore ? 1 : 0}});
+
+    // Until the goods are on disk, the open order is the player's only proof.
+    if (Model::Instance().WriteRecord()) {
+        m_StoreController->ConfirmPurchase(order);
+    }
+}
+
+void IAPManager::OnPurchaseFailed(const FailedOrder& order) {
+    if (order.productId.empty()) {
+        // It could be any of them; one that is paid after all waits for its next request.
+        for (const auto& [productId, request] : std::map(requests)) {
+            Fail(productId, PurchaseFailureReason::Unknown);
+        }
+        return;
+    }
+
+    LogWarning("Failed to purchase product: {}, Reason: {} {}", order.productId, EnumName(order.reason),
+               order.details);
+    Fail(order.productId, order.reason);
+    Tracker::LogEvent("Purchase_Failed", {{"level", std::to_string(PlayerData::Current().match3Data.level)},
+                                          {"iap_id", order.productId},
+                                          {"price_in_usd", PriceNumberText(GetPriceInUSD(order.productId))},
+                                          {"price", GetPrice(order.productId)},
+                                          {"failure_reason", EnumName(order.reason)},
+                                          {"failure_details", order.details}});
+}
+
+void IAPManager::Fail(std::string productId, PurchaseFailureReason reason) {
+    if (const auto request = requests.extract(productId)) {
+        const StoreProduct* product = m_StoreController ? m_StoreController->FindProduct(productId) : nullptr;
+        Invoke(request.mapped().failEvent, product, reason);
+    }
+    TellPlayer("purchase_fail");
+}
+
+void IAPManager::RestorePurchases() {
+    if (!m_StoreController || !m_StoreController->CanRestore()) {
+        LogWarning("RestorePurchases FAIL. Not supported on this platform.");
+        return;
+    }
+
+    LogInfo("RestorePurchases started ...");
+    try {
+        m_StoreController->RestoreTransactions([](bool restored, const std::string& message) {
+            TellPlayer(restored ? "re_purchases_success" : "re_purchases_fail");
+            LogInfo("RestorePurchases continuing: {}. Message: {}", restored, message);
+        });
+    } catch (const std::exception&) {
+        TellPlayer("re_purchases_fail");
+    }
+}
+
+} // namespace plum
