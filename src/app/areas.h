@@ -9,5 +9,6 @@ namespace plum {
 void ComposeCore();
 void ComposeAds();
 void ComposeEvents();
+void ComposeShop();
 
 } // namespace plum

@@ -31,6 +31,7 @@ void ComposeAreas() {
     ComposeCore();
     ComposeAds();
     ComposeEvents();
+    ComposeShop();
 }
 
 void ComposeGame(Game&) {

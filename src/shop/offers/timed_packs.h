@@ -23,6 +23,8 @@ struct TimedPack {
     bool Available() const;
     /// Until the offer ends. The starter pack's never does: asking starts a new day when one is over.
     double GetRemainingTimeInSeconds() const;
+    /// The same for a countdown: 0 once the offer is over, where that would count to the end of the next.
+    double SecondsOnOffer() const { return Available() ? GetRemainingTimeInSeconds() : 0; }
     /// Takes it off offer: for the season, the month, the week, or for good.
     void MarkPurchased() const;
 

@@ -11,9 +11,9 @@ namespace {
 
 /// In canvas pixels: how far from the upper left corner the counters stand on the home screen, and how far
 /// from the lower right one its play button does.
-constexpr Vec2 kLivesInset{70, -72};
-constexpr Vec2 kCoinsInset{400, -72};
-constexpr Vec2 kGemsInset{720, -72};
+constexpr Vec2 kLivesInset{80, -86};
+constexpr Vec2 kCoinsInset{434, -86};
+constexpr Vec2 kGemsInset{788, -86};
 constexpr Vec2 kPlayInset{-140, 290};
 
 Vec2 UsualPlace(RewardType kind, const Rect& view) {

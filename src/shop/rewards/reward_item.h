@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/binding.h"
+#include "engine/tween/ease.h"
 #include "shop/rewards/rewards.h"
 
 #include <functional>
@@ -35,6 +36,8 @@ public:
 protected:
     void Complete(float secondsToLinger);
 
+    /// Unused by the flight.
+    Curve timeCurve;
     Ref<GameObject> look;
     Ref<Image> spriteRenderer;
     Ref<Label> textMesh;
@@ -42,7 +45,7 @@ protected:
     Ref<ParticleSystem> trail;
     Ref<ParticleSystem> impact;
 
-    FIELDS(RewardItemController, look, spriteRenderer, textMesh, glow, trail, impact);
+    FIELDS(RewardItemController, timeCurve, look, spriteRenderer, textMesh, glow, trail, impact);
 };
 
 /// The item prefab of each kind of reward.

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "shop/rewards/rewards.h"
-#include "ui/popup_base.h"
+#include "shop/shops/level_shop.h"
 
-#include <string>
 #include <vector>
 
 namespace plum {
@@ -12,9 +10,8 @@ class Image;
 class Label;
 
 /// Sells the booster that has run out in a level: three for gems, one for an ad, or a pack with coins.
-class PopupBuyItem : public StandardPopup {
+class PopupBuyItem : public LevelShopPopup {
 public:
-    void Show() override;
     /// For the opener to call right after opening.
     void UpdateUsingItemKind(CashItem itemKind);
 
@@ -23,16 +20,13 @@ private:
 
     void OnBuyByGem();
     void OnClickFreeAds();
-    void OnBuyByIap(std::string productId);
 
     Ref<Label> priceItem;
     Ref<Label> nameItem;
     std::vector<Ref<Image>> icons;
-    /// Holds one card for each store pack.
-    Ref<GameObject> packs;
 
-    FIELDS_EXTENDING(PopupBuyItem, PopupBase, priceItem, nameItem, icons, packs);
-    HANDLERS_EXTENDING(PopupBase, OnBuyByGem, OnClickFreeAds, OnBuyByIap);
+    FIELDS_EXTENDING(PopupBuyItem, PopupBase, priceItem, nameItem, icons);
+    HANDLERS_EXTENDING(PopupBase, OnBuyByGem, OnClickFreeAds);
 
     CashItem itemkind = CashItem::Hammer;
 };

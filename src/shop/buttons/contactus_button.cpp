@@ -1,0 +1,39 @@
+#include "shop/buttons/contactus_button.h"
+
+#include "engine/data/preferences.h"
+#include "shop/rewards/rewards.h"
+#include "ui/collect_particles.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(ContactusButton);
+
+namespace {
+
+constexpr auto kPaidKey = "LikeFanpage";
+constexpr Reward kReward{RewardType::CurrencyCoin, 500};
+
+} // namespace
+
+void ContactusButton::StatusUpdate() {
+    Owner()->SetActive(!PlayerPrefs().HasKey(kPaidKey));
+}
+
+void ContactusButton::PlayCollectCoin() {
+    if (!PlayerPrefs().HasKey(kPaidKey)) {
+        StartRoutine(PayReward());
+        PlayerPrefs().SetInt(kPaidKey, 1);
+    }
+}
+
+Routine ContactusButton::PayReward() {
+    co_await Seconds(0.25f);
+    Credit(kReward);
+    collectParticles->Play();
+
+    co_await Seconds(0.5f);
+    Invoke(CounterAction(kReward));
+    StatusUpdate();
+}
+
+} // namespace plum

@@ -1,0 +1,81 @@
+// The home screen's buttons of the timed packs, the wheel, the free gifts and remove-ads.
+
+#include "ads/tracking/tracker.h"
+#include "core/audio.h"
+#include "shop/gifts/gift_rules.h"
+#include "shop/offers/timed_packs.h"
+#include "ui/countdown.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+/// Counts a timed pack's offer down, and hides when it is over or bought.
+class TimedPackButton : public Component {
+    void OnStart() override {
+        const TimedPack& offer = TimedPack::Of(pack);
+        if (offer.Available()) {
+            countdown->Start([&offer] { return offer.SecondsOnOffer(); }, [this] { Hide(); });
+        } else {
+            Hide();
+        }
+    }
+
+    void ButtonPressed() {
+        AudioManager::Play_SFX(AudioClipId::PopupOpen);
+        if (PopupBase* popup = OpenPopup(TimedPack::Of(pack).popup)) {
+            popup->AcceptEvent = WhileAlive(this, [this](PopupValue) { Hide(); });
+        }
+    }
+
+    void Hide() { Owner()->SetActive(false); }
+
+    PackId pack = PackId::Starter;
+    Ref<Countdown> countdown;
+
+    FIELDS(TimedPackButton, pack, countdown);
+    HANDLERS(ButtonPressed);
+};
+
+/// Wears a badge while a ticket is held.
+class SpinButton : public Component {
+    void OnStart() override { UpdateBadge(); }
+
+    void UpdateBadge() { warningObject->SetActive(SpinUtility::Available()); }
+
+    void ButtonPressed() {
+        AudioManager::Play_SFX(AudioClipId::PopupOpen);
+        if (PopupBase* popup = OpenPopup(PopupType::PopupSpin)) {
+            popup->PreAnimateHideEvent = WhileAlive(this, [this] { UpdateBadge(); });
+        }
+    }
+
+    Ref<GameObject> warningObject;
+
+    FIELDS(SpinButton, warningObject);
+    HANDLERS(ButtonPressed);
+};
+
+class FreeGemAdsButton : public Component {
+    void ButtonPressed() {
+        OpenPopup(PopupType::PopupFreeGemAds);
+        Tracker::LogEvent("free_gift_button");
+    }
+
+    HANDLERS(ButtonPressed);
+};
+
+class RemoveAdsButton : public Component {
+    void ButtonPress() {
+        AudioManager::Play_SFX(AudioClipId::PopupOpen);
+        OpenPopup(PopupType::PopupRemoveAds);
+    }
+
+    HANDLERS(ButtonPress);
+};
+
+REGISTER_COMPONENT(TimedPackButton);
+REGISTER_COMPONENT(SpinButton);
+REGISTER_COMPONENT(FreeGemAdsButton);
+REGISTER_COMPONENT(RemoveAdsButton);
+
+} // namespace plum

@@ -1,0 +1,134 @@
+#include "ads/tracking/tracker.h"
+#include "core/audio.h"
+#include "core/localization.h"
+#include "core/player_data.h"
+#include "engine/graphics/label.h"
+#include "shop/gifts/gift_rules.h"
+#include "shop/gifts/gift_table.h"
+#include "shop/rewards/reward_popup.h"
+#include "shop/rewards/reward_view.h"
+#include "shop/store/selling.h"
+#include "ui/countdown.h"
+
+namespace plum {
+
+namespace {
+
+/// `day` counts from 1.
+void ReportRetention(int day) {
+    TempData& flags = PlayerData::Current().tempData;
+    const std::map<int, bool*> sent = {
+        {3, &flags.push_retention_day3}, {5, &flags.push_retention_day5}, {7, &flags.push_retention_day7}};
+
+    const auto flag = sent.find(day);
+    if (flag == sent.end() || std::exchange(*flag->second, true)) {
+        return;
+    }
+
+    if (AnalyticsService* analytics = FindService<AnalyticsService>()) {
+        analytics->LogEvent(fmt::format("Feature_selected_retention_day{}", day),
+                            day == GiftTable::kDays ? EventParameters{{"status", "true"}} : EventParameters());
+    }
+}
+
+/// Pays today's gift, unless that has happened already, and says whether it did.
+bool ReceiveDailyBonus(int multiplier, PopupBase* popup) {
+    if (!DailyBonusUtility::Available()) {
+        return false;
+    }
+
+    const int day = DailyBonusUtility::GetCurrentDay();
+    DailyGift gift = GiftTable::Instance().dailyBonus[day];
+    for (Reward& reward : gift.contents) {
+        reward.amount *= multiplier;
+    }
+
+    DailyBonusUtility::SaveLastReceiveTimeAsPresent();
+    DailyBonusUtility::IncreaseCurrentDay();
+    ReportRetention(day + 1);
+    if (!gift.trackerEvent.empty()) {
+        Tracker::LogEvent(gift.trackerEvent);
+    }
+
+    AudioManager::Play_SFX(AudioClipId::DailyBonus);
+    GiveRewards(gift.contents, {.replacing = popup, .spacing = {1.5f, gift.contents.size() > 1 ? 3.5f : 0}});
+    return true;
+}
+
+} // namespace
+
+/// The tile of one day: a closed gift until it is claimed, then what was in it.
+class UIDailyBonusPack : public Component {
+public:
+    /// Both count from 0.
+    void SetDay(int day, int currentDay) {
+        const bool claimed = day < currentDay;
+        dayText->SetText(fmt::format("{} {}", Localize("day"), day + 1));
+        ListRewards(rewardSample, GiftTable::Instance().dailyBonus.at(day).contents);
+
+        selectImage->SetActive(day == currentDay);
+        claimedObject->SetActive(claimed);
+        giftObject->SetActive(!claimed);
+        dayText->Owner()->SetActive(!claimed);
+
+        if (day == currentDay && DailyBonusUtility::Available()) {
+            TweenPunchScale(giftObject, Vec2(0.2f), 1).SetDelay(2).SetLoops(kForever, Loop::Yoyo);
+        }
+    }
+
+private:
+    /// The highlight, which is also the button.
+    Ref<GameObject> selectImage;
+    /// Holds the mark and the contents.
+    Ref<GameObject> claimedObject;
+    Ref<Label> dayText;
+    Ref<GameObject> giftObject;
+    Ref<RewardView> rewardSample;
+
+    FIELDS(UIDailyBonusPack, selectImage, claimedObject, dayText, giftObject, rewardSample);
+};
+
+/// The seven gifts. Today's can be claimed, or claimed twice over for an ad; after that it counts down to
+/// midnight, and closes then.
+class PopupDailyBonus : public StandardPopup {
+    void OnStart() override {
+        int day = 0;
+        for (UIDailyBonusPack* tile : packTransform->GetComponentsInChildren<UIDailyBonusPack>()) {
+            tile->SetDay(day++, DailyBonusUtility::GetCurrentDay());
+        }
+
+        const bool available = DailyBonusUtility::Available();
+        claimButtons->SetActive(available);
+        waiting->SetActive(!available);
+        if (!available) {
+            nextRewardTime->Start([] { return DailyBonusUtility::Available() ? 0 : SecondsUntilLocalMidnight(); },
+                                  [this] { Dismiss(); });
+        }
+    }
+
+    void ClaimButtonPressed() {
+        if (ReceiveDailyBonus(1, this)) {
+            Tracker::LogEvent("daily_bonus", {{"claim_reward", "true"}});
+        }
+    }
+
+    void X2BonusPressed() {
+        if (DailyBonusUtility::Available()) {
+            OfferForAd({.placement = "daily_bonus", .grant = [self = Ref(this)] { ReceiveDailyBonus(2, self); }});
+        }
+    }
+
+    /// Holds the tiles, in the order of their days.
+    Ref<GameObject> packTransform;
+    Ref<GameObject> claimButtons;
+    Ref<GameObject> waiting;
+    Ref<Countdown> nextRewardTime;
+
+    FIELDS_EXTENDING(PopupDailyBonus, PopupBase, packTransform, claimButtons, waiting, nextRewardTime);
+    HANDLERS_EXTENDING(PopupBase, ClaimButtonPressed, X2BonusPressed);
+};
+
+REGISTER_COMPONENT(UIDailyBonusPack);
+REGISTER_COMPONENT(PopupDailyBonus);
+
+} // namespace plum

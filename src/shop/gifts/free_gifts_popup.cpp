@@ -1,0 +1,145 @@
+#include "ads/tracking/tracker.h"
+#include "core/analytics.h"
+#include "core/audio.h"
+#include "core/player_data.h"
+#include "core/util/service_utility.h"
+#include "engine/graphics/label.h"
+#include "engine/ui/button.h"
+#include "shop/gifts/gift_rules.h"
+#include "shop/gifts/gift_table.h"
+#include "shop/rewards/reward_popup.h"
+#include "shop/rewards/reward_view.h"
+#include "shop/store/selling.h"
+#include "ui/countdown.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+namespace {
+
+constexpr int kMilestoneStep = 6;
+constexpr float kRowDrop = 120;
+
+const FreeGemAdsDataPack& GiftAt(int step) {
+    return GiftTable::Instance().ladder[step % GiftTable::kLadderSteps];
+}
+
+} // namespace
+
+/// One visible step of the ladder: the gift, the badge of its price, and a lock unless it is the next to take.
+class UIFreeGemAdReward : public Component {
+public:
+    void Init(const FreeGemAdsDataPack& gift, bool isCurrent) {
+        reward->Show(gift.reward);
+        freeButton->SetActive(gift.type == FreeGemType::Free);
+        adButton->SetActive(gift.type == FreeGemType::Ad);
+        iapButton->SetActive(gift.type == FreeGemType::IAP);
+        if (gift.type == FreeGemType::IAP) {
+            ShowPrice(gift.bundleId, priceText, beforePriceText, gift.discountPercent);
+        }
+
+        lockCover->SetActive(!isCurrent);
+        buttonPack->SetInteractable(isCurrent);
+
+        GameObject* card = buttonPack->Owner();
+        KillTweens(card);
+        card->position.y = -kRowDrop;
+        TweenLocalMoveY(card, 0, 0.7f).SetDelay(0.2f).SetEase(Ease::OutBack);
+    }
+
+private:
+    Ref<Button> buttonPack;
+    Ref<RewardView> reward;
+    Ref<GameObject> freeButton;
+    Ref<GameObject> adButton;
+    Ref<GameObject> iapButton;
+    Ref<Label> priceText;
+    Ref<Label> beforePriceText;
+    Ref<GameObject> lockCover;
+
+    FIELDS(UIFreeGemAdReward, buttonPack, reward, freeButton, adButton, iapButton, priceText, beforePriceText,
+           lockCover);
+};
+
+/// The ladder of nine gifts, taken in order. It shows the current one and the next two, and stays open beneath
+/// the reward screen.
+class PopupFreeGemAds : public StandardPopup {
+    void OnStart() override { StartPeriod(); }
+
+    void StartPeriod() {
+        FreeGemAdsUtility::EnsurePeriod();
+        countdown->Start(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration, [this] { StartPeriod(); });
+        UpdateRewardPack();
+    }
+
+    void UpdateRewardPack() {
+        const int current = FreeGemAdsUtility::GetRewardCounter();
+        int step = current;
+        for (UIFreeGemAdReward* row : gemPacks->GetComponentsInChildren<UIFreeGemAdReward>()) {
+            row->Init(GiftAt(step), step == current);
+            ++step;
+        }
+    }
+
+    void WatchAds() {
+        if (!FreeGemAdsUtility::Available() || PopupSystem::Instance().TopPopup() != this) {
+            return;
+        }
+
+        const int step = FreeGemAdsUtility::GetRewardCounter();
+        const FreeGemAdsDataPack& gift = GiftAt(step);
+        const auto give = [step] { OnRewardSuccessful(step); };
+
+        if (gift.type == FreeGemType::Free) {
+            give();
+        } else if (!ServiceUtility::InternetAvailable()) {
+            OpenPopup(PopupType::PopupNoConnection, CurrentPopupBehaviour::KeepShowing);
+        } else if (gift.type == FreeGemType::Ad) {
+            OfferForAd({.placement = fmt::format("free_gift_ad_{}", step), .grant = give});
+        } else {
+            Sell({.productId = gift.bundleId,
+                  .position = "popup_free_gift",
+                  .celebrate = give,
+                  .playsSound = false});
+        }
+    }
+
+    static void OnRewardSuccessful(int step) {
+        TempData& flags = PlayerData::Current().tempData;
+        if (step == kMilestoneStep && !std::exchange(flags.push_freeGems7th_event, true)) {
+            AppEventTracker::PushEvent7FreeGemByAdsRewardVideo();
+            Tracker::LogEvent("7free_ads_gem");
+        }
+
+        // A new period may have begun during the ad or the purchase; its first gift is not skipped.
+        if (step == FreeGemAdsUtility::GetRewardCounter()) {
+            FreeGemAdsUtility::IncreaseFreeGemAdCounter();
+        }
+
+        PopupReward* screen = GiveRewards({GiftAt(step).reward}, {.spacing = {10, 0}});
+        if (screen) {
+            screen->PostAnimateHideEvent = RedrawLadder;
+        }
+        AudioManager::Play_SFX(AudioClipId::DailyBonus);
+        Tracker::LogEvent(fmt::format("free_gem_ad_{}", step + 1));
+    }
+
+    /// The ladder that is open now need not be the one at which the gift was asked for.
+    static void RedrawLadder() {
+        PopupBase* open = PopupSystem::Instance().FindPopup(PopupType::PopupFreeGemAds);
+        if (auto* ladder = dynamic_cast<PopupFreeGemAds*>(open)) {
+            ladder->UpdateRewardPack();
+        }
+    }
+
+    Ref<GameObject> gemPacks;
+    Ref<Countdown> countdown;
+
+    FIELDS_EXTENDING(PopupFreeGemAds, PopupBase, gemPacks, countdown);
+    HANDLERS_EXTENDING(PopupBase, WatchAds);
+};
+
+REGISTER_COMPONENT(UIFreeGemAdReward);
+REGISTER_COMPONENT(PopupFreeGemAds);
+
+} // namespace plum

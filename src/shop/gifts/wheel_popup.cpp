@@ -1,0 +1,206 @@
+#include "core/audio.h"
+#include "core/date_time.h"
+#include "core/events.h"
+#include "core/model.h"
+#include "engine/base/random.h"
+#include "engine/graphics/canvas_group.h"
+#include "engine/graphics/label.h"
+#include "engine/scene/prefab.h"
+#include "engine/ui/button.h"
+#include "shop/gifts/gift_rules.h"
+#include "shop/gifts/gift_table.h"
+#include "shop/rewards/reward_popup.h"
+#include "shop/rewards/reward_view.h"
+#include "shop/store/selling.h"
+#include "ui/countdown.h"
+#include "ui/popup_system.h"
+
+#include <cmath>
+
+namespace plum {
+
+namespace {
+
+constexpr int kFullTurn = 360;
+constexpr int kSectorDegrees = kFullTurn / GiftTable::kSectors;
+constexpr int kTurns = 12;
+constexpr float kSpinSeconds = 9;
+constexpr float kLeadInSeconds = 0.2f;
+constexpr float kDegreesToSnap = 0.5f;
+constexpr int kHoursBetweenAdTickets = 4;
+
+/// The share of the way after that share of the time: a short wind-up, then a long run-out.
+float SpinProgress(float time, float friction) {
+    constexpr float kLeadIn = kLeadInSeconds / kSpinSeconds;
+    if (time < kLeadIn) {
+        return kLeadIn * std::pow(time / kLeadIn, friction);
+    }
+    return 1 - (1 - kLeadIn) * std::pow(1 - (time - kLeadIn) / (1 - kLeadIn), friction);
+}
+
+void StampSpinTime() {
+    PlayerData::Current().lastSpinTime = DateTimeUtility::GetNow().ToString();
+}
+
+} // namespace
+
+/// The lucky wheel. A spin costs a ticket, and ends in the reward screen, which takes this popup's place.
+/// It raises `PreAnimateHideEvent`.
+class PopupSpin : public StandardPopup {
+public:
+    bool CanClose() const override { return !prize && StandardPopup::CanClose(); }
+
+    void Show() override {
+        UpdateSpinAvailable();
+        StandardPopup::Show();
+    }
+
+    void Close(bool forceDestroying) override {
+        PayInterruptedSpin();
+        Invoke(PreAnimateHideEvent);
+        StandardPopup::Close(forceDestroying);
+    }
+
+private:
+    void OnStart() override {
+        gemCostText->SetNumber(spinGemCost);
+
+        float clockwise = kSectorDegrees / 2.0f;
+        for (const Reward& reward : GiftTable::Instance().wheel) {
+            GameObject* sector = Clone(sectorSample.Get());
+            sector->rotation = -clockwise;
+            sector->GetComponentInChildren<RewardView>()->Show(reward);
+            clockwise += kSectorDegrees;
+        }
+    }
+
+    void OnQuit() override { PayInterruptedSpin(); }
+
+    void UpdateSpinAvailable() {
+        const bool available = SpinUtility::Available();
+        spinBtn->SetInteractable(available && !prize);
+        spinBtn->Owner()->SetActive(available);
+        cooldownPopup->Owner()->SetActive(!available);
+        cooldownPopup->interactable = !prize;
+        cooldownPopup->grey = prize.has_value();
+        spinAdsButton->SetActive(SpinUtility::GetRemainingFreeSpinAdsDuration() <= 0);
+        totalSpinTicket->SetNumber(PlayerData::Current().spinCount);
+
+        if (available) {
+            countdown->Stop();
+        } else {
+            countdown->Start(SecondsUntilLocalMidnight, [this] { AddTicket(this); });
+        }
+    }
+
+    /// `popup` is null when it has gone during the ad.
+    static void AddTicket(PopupSpin* popup) {
+        Credit({RewardType::freeSpinTicket, 1});
+        if (popup) {
+            popup->UpdateSpinAvailable();
+        }
+    }
+
+    void ButtonSpinGem() {
+        if (!SpendGems(spinGemCost)) {
+            OpenPopup(PopupType::PopupGemStore);
+            return;
+        }
+
+        AddTicket(this);
+        Model::Instance().WriteRecord();
+    }
+
+    void ButtonSpinAds() {
+        const auto grant = [self = Ref(this)] {
+            PlayerData::Current().nextFreeSpinAdsTime =
+                DateTimeUtility::GetUtcNow().AddHours(kHoursBetweenAdTickets).ToString();
+            AddTicket(self);
+        };
+        OfferForAd({.placement = "more_spin", .grant = grant});
+    }
+
+    void StartSpin() {
+        const int stop = RulesRandom().Range(0, kFullTurn);
+        prize = GiftTable::Instance().wheel[stop / kSectorDegrees];
+
+        int& tickets = PlayerData::Current().spinCount;
+        tickets = std::max(tickets - 1, 0);
+        StampSpinTime();
+        UpdateSpinAvailable();
+
+        StartRoutine(Turn(static_cast<float>(stop)));
+        GlobalEventObserver::InvokeSpinChangeEvent(1);
+    }
+
+    Routine Turn(float stop) {
+        AudioManager::Play_SFX(AudioClipId::SpinEffect);
+        const float start = std::fmod(spinCircle->rotation, kFullTurn);
+        const float total = std::fmod(stop - start + kFullTurn, kFullTurn) + kTurns * kFullTurn;
+        const double startTime = GameClock().Time();
+
+        for (float turned = 0; prize && total - turned >= kDegreesToSnap;) {
+            co_await NextFrame();
+            const auto time = static_cast<float>((GameClock().Time() - startTime) / kSpinSeconds);
+            turned = total * SpinProgress(std::min(time, 1.0f), _Friction);
+            TurnTo(start + turned);
+        }
+
+        if (prize) {
+            spinCircle->rotation = stop;
+            PayPrize();
+        }
+    }
+
+    /// Each peg that passes flicks the pointer.
+    void TurnTo(float degrees) {
+        if (std::floor(degrees / kSectorDegrees) != std::floor(spinCircle->rotation / kSectorDegrees)) {
+            KillTweens(pointer);
+            TweenRotate(pointer, 0, 0.3f).From(-24).SetEase(Ease::OutBack);
+        }
+        spinCircle->rotation = degrees;
+    }
+
+    void PayPrize() {
+        const Reward won = *std::exchange(prize, std::nullopt);
+        StampSpinTime();
+        AudioManager::Instance().StopEffect();
+        if (won.type == RewardType::CurrencyCoin || won.type == RewardType::CurrencyGem) {
+            AudioManager::Play_SFX(AudioClipId::Purchased);
+        }
+        GiveRewards({won}, {.replacing = this, .counters = CounterUpdate::CountByAmount});
+    }
+
+    /// The ticket is spent, so the prize is owed even when the wheel never gets to stop.
+    void PayInterruptedSpin() {
+        if (const std::optional<Reward> won = std::exchange(prize, std::nullopt)) {
+            Credit(*won);
+            Model::Instance().WriteRecord();
+            Invoke(CounterAction(*won));
+        }
+    }
+
+    Ref<GameObject> spinCircle;
+    Ref<GameObject> sectorSample;
+    Ref<GameObject> pointer;
+    Ref<Label> totalSpinTicket;
+    Ref<Button> spinBtn;
+    /// Shown while no ticket is held.
+    Ref<CanvasGroup> cooldownPopup;
+    Ref<Countdown> countdown;
+    Ref<GameObject> spinAdsButton;
+    Ref<Label> gemCostText;
+    int spinGemCost = 20;
+    float _Friction = 3;
+
+    FIELDS_EXTENDING(PopupSpin, PopupBase, spinCircle, sectorSample, pointer, totalSpinTicket, spinBtn,
+                     cooldownPopup, countdown, spinAdsButton, gemCostText, spinGemCost, _Friction);
+    HANDLERS_EXTENDING(PopupBase, StartSpin, ButtonSpinGem, ButtonSpinAds);
+
+    /// Set while the wheel turns; all controls are dead meanwhile.
+    std::optional<Reward> prize;
+};
+
+REGISTER_COMPONENT(PopupSpin);
+
+} // namespace plum

@@ -1,0 +1,86 @@
+#include "core/localization.h"
+#include "core/player_data.h"
+#include "engine/base/text.h"
+#include "engine/graphics/label.h"
+#include "engine/ui/slider.h"
+#include "shop/offers/piggy_bank.h"
+#include "shop/rewards/reward_popup.h"
+#include "shop/store/selling.h"
+#include "ui/countdown.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+/// Shows the stash. A bank that holds enough is for sale, which raises `AcceptEvent`; one that does not sends
+/// the player to a level.
+class PopupPiggyBank : public StandardPopup {
+    void OnStart() override {
+        const PiggyBankData& bank = PlayerData::Current().piggyBankData;
+        const IntegerRange range = PiggyBankUtility::GetSmashRange(bank.level);
+        productId = PiggyBankUtility::GetIapProductId();
+        shownGems = bank.gemCount;
+
+        gemText->SetNumber(shownGems);
+        minGemText->SetNumber(range.min);
+        maxGemText->SetNumber(range.max);
+        progress->SetMaxValue(static_cast<float>(range.max));
+        progress->SetValue(static_cast<float>(shownGems));
+        threshold->SetMaxValue(static_cast<float>(range.max));
+        threshold->SetValue(static_cast<float>(range.min));
+
+        const bool full = PiggyBankUtility::CanSmash();
+        fullState->SetActive(full);
+        normalState->SetActive(!full);
+        if (full) {
+            ShowPrice(productId, priceText);
+            countdown->Start(PiggyBankUtility::Get_RemainingTime_To_PeriodExpired);
+        } else {
+            // Every language writes 300 where the threshold goes.
+            normalText->SetText(ReplaceAll(Localize(normalText->Key()), "300", std::to_string(range.min)));
+        }
+    }
+
+    void PressPlayButton() { OpenPopup(PopupType::PopupRequirePlayMatch3); }
+
+    void BuyButtonPress() {}
+
+    void PressBuyButton() {
+        // What is shown is what is paid, even if the period ends and empties the bank meanwhile.
+        const Rewards stash = {{RewardType::CurrencyGem, shownGems}};
+        const RewardPresentation presentation{.replacing = this, .spacing = {1.5f, 0}};
+
+        const auto grant = [stash, accept = AcceptEvent] {
+            Credit(stash);
+            PiggyBankUtility::OnSmashSucessful();
+            Invoke(accept, PopupValue());
+        };
+        Sell({.productId = productId,
+              .position = "popup_piggy_bank",
+              .grant = grant,
+              .celebrate = [stash, presentation] { ShowRewards(stash, presentation); }});
+    }
+
+    /// Each holds the pig, the caption and the button of its state.
+    Ref<GameObject> fullState;
+    Ref<GameObject> normalState;
+    Ref<Label> normalText;
+    Ref<Label> priceText;
+    Ref<Countdown> countdown;
+    Ref<Label> gemText;
+    Ref<Label> minGemText;
+    Ref<Label> maxGemText;
+    Ref<Slider> progress;
+    /// Its handle marks the threshold on the bar.
+    Ref<Slider> threshold;
+
+    FIELDS_EXTENDING(PopupPiggyBank, PopupBase, fullState, normalState, normalText, priceText, countdown,
+                     gemText, minGemText, maxGemText, progress, threshold);
+    HANDLERS_EXTENDING(PopupBase, PressPlayButton, PressBuyButton, BuyButtonPress);
+
+    std::string productId;
+    int shownGems = 0;
+};
+
+REGISTER_COMPONENT(PopupPiggyBank);
+
+} // namespace plum

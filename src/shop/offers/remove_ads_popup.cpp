@@ -1,0 +1,115 @@
+#include "ads/advertisement_manager.h"
+#include "ads/tracking/tracker.h"
+#include "core/player_data.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
+#include "engine/tween/tween.h"
+#include "engine/ui/button.h"
+#include "shop/store/selling.h"
+#include "ui/countdown.h"
+#include "ui/popup_base.h"
+
+namespace plum {
+
+namespace {
+
+constexpr auto kProductId = "no_ads";
+constexpr int kAdsForAnHour = 3;
+
+void CountAdTowardsFreeHour() {
+    PlayerData& player = PlayerData::Current();
+    if (++player.removeAds1dCount >= kAdsForAnHour) {
+        player.removeAds1dCount = 0;
+        player.removeAds1dExpiredTime = DateTimeUtility::GetUtcNow().AddHours(1).ToString();
+        Ads().HideBannerAd();
+    }
+}
+
+} // namespace
+
+/// One of the three marks of watched ads.
+class Flower : public Component {
+public:
+    void Active(bool active) {
+        Image& image = *Owner()->GetComponent<Image>();
+        if (active && image.sprite != activeImg) {
+            TweenScale(Owner(), 1, 0.4f).From(0.3f).SetEase(Ease::OutBack);
+        }
+        image.sprite = active ? activeImg : deactiveImg;
+    }
+
+private:
+    Sprite activeImg;
+    Sprite deactiveImg;
+
+    FIELDS(Flower, activeImg, deactiveImg);
+};
+
+/// Two ways out of advertising: for good by a purchase, which raises `AcceptEvent`, or for an hour by three ads.
+class PopupRemoveAds : public StandardPopup {
+public:
+    void Show() override {
+        ShowPrice(kProductId, priceText);
+        buyButton->SetInteractable(!AdvertisementManager::IsNoAds());
+        ShowFreeHour();
+        StandardPopup::Show();
+    }
+
+private:
+    void ShowFreeHour() {
+        const bool running = AdvertisementManager::IsFreeAdsTime();
+        btn3Ads->SetActive(!running);
+        countdown->Owner()->SetActive(running);
+        removeAds1dContent->SetKey(running ? "hate_ad_1h_active" : "remove_ads_hour");
+        if (running) {
+            countdown->Start(AdvertisementManager::GetRemainingFreeAdsTime, [this] { ShowFreeHour(); });
+        }
+
+        int index = 0;
+        for (Flower* flower : Owner()->GetComponentsInChildren<Flower>()) {
+            flower->Active(index++ < PlayerData::Current().removeAds1dCount || running);
+        }
+    }
+
+    void PressAdsButton() {
+        OfferForAd({.placement = "remove_ads_1h", .grant = [self = Ref(this)] {
+                        CountAdTowardsFreeHour();
+                        if (self) {
+                            self->ShowFreeHour();
+                        }
+                    }});
+    }
+
+    void PressBuyButton() {
+        Sell({.productId = kProductId,
+              .position = "popup_remove_ads",
+              .grant = [] { PlayerData::Current().noAds = true; },
+              .celebrate = [self = Ref(this)] { OnAdsRemoved(self); }});
+    }
+
+    static void OnAdsRemoved(PopupRemoveAds* popup) {
+        if (popup) {
+            popup->Accept();
+            popup->Dismiss();
+        }
+
+        for (const char* event : {"remove_ads", "remove_ads_popup"}) {
+            Tracker::LogEvent(event, {{"level_start", std::to_string(PlayerData::Current().match3Data.level)}});
+        }
+        Ads().HideBannerAd();
+    }
+
+    Ref<Countdown> countdown;
+    Ref<Label> priceText;
+    Ref<Button> buyButton;
+    Ref<Label> removeAds1dContent;
+    Ref<GameObject> btn3Ads;
+
+    FIELDS_EXTENDING(PopupRemoveAds, PopupBase, countdown, priceText, buyButton, removeAds1dContent, btn3Ads);
+    HANDLERS_EXTENDING(PopupBase, PressAdsButton, PressBuyButton);
+};
+
+REGISTER_COMPONENT(Flower);
+REGISTER_COMPONENT(PopupRemoveAds);
+
+} // namespace plum

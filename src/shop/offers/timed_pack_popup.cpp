@@ -1,0 +1,73 @@
+#include "ads/advertisement_manager.h"
+#include "core/player_data.h"
+#include "engine/graphics/label.h"
+#include "shop/offers/timed_packs.h"
+#include "shop/rewards/reward_popup.h"
+#include "shop/rewards/reward_view.h"
+#include "shop/store/selling.h"
+#include "ui/countdown.h"
+
+namespace plum {
+
+namespace {
+
+void Grant(const TimedPack& offer) {
+    offer.MarkPurchased();
+    if (offer.removesAds) {
+        PlayerData::Current().noAds = true;
+        Ads().HideBannerAd();
+    }
+    Credit(offer.contents);
+}
+
+} // namespace
+
+/// The popup of all six timed packs; its prefab names the pack. A purchase raises `AcceptEvent`.
+class TimedPackPopup : public StandardPopup {
+    void OnStart() override {
+        const TimedPack& offer = TimedPack::Of(pack);
+        ShowPrice(offer.productId, priceText, fakePriceText, offer.discountPercent);
+        discountText->SetText(fmt::format("-{}%", offer.discountPercent));
+        noAdsLine->SetActive(offer.removesAds);
+        ListRewards(rewardSample, offer.contents);
+
+        if (countdown) {
+            countdown->Start([&offer] { return offer.SecondsOnOffer(); },
+                             [this] { countdown->label->SetText("00:00:00"); });
+            // Only the first figure is a clock: here the last day too reads in days and hours.
+            countdown->format = CountdownFormat::DayHour;
+        }
+    }
+
+    void BuyButtonPress() {
+        const TimedPack& offer = TimedPack::Of(pack);
+        const RewardPresentation presentation{.replacing = this, .counters = CounterUpdate::Jump};
+
+        // The opener hears of the purchase even when this popup was closed before the store answered.
+        const auto celebrate = [&offer, presentation, accept = AcceptEvent] {
+            ShowRewards(offer.contents, presentation);
+            Invoke(accept, PopupValue());
+        };
+        Sell({.productId = offer.productId,
+              .position = offer.position,
+              .grant = [&offer] { Grant(offer); },
+              .celebrate = celebrate});
+    }
+
+    PackId pack = PackId::Starter;
+    Ref<Label> priceText;
+    Ref<Label> fakePriceText;
+    Ref<Label> discountText;
+    Ref<GameObject> noAdsLine;
+    Ref<RewardView> rewardSample;
+    /// Optional.
+    Ref<Countdown> countdown;
+
+    FIELDS_EXTENDING(TimedPackPopup, PopupBase, pack, priceText, fakePriceText, discountText, noAdsLine,
+                     rewardSample, countdown);
+    HANDLERS_EXTENDING(PopupBase, BuyButtonPress);
+};
+
+REGISTER_COMPONENT(TimedPackPopup);
+
+} // namespace plum

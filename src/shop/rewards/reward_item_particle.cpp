@@ -1,0 +1,49 @@
+#include "core/audio.h"
+#include "engine/effects/particle_system.h"
+#include "engine/graphics/image.h"
+#include "shop/rewards/reward_item.h"
+#include "ui/collect_particles.h"
+
+namespace plum {
+
+namespace {
+
+constexpr float kSpawnRate = 20;
+constexpr float kSecondsToLinger = 3;
+
+} // namespace
+
+/// Coins and gems: the item bursts into a stream of small ones, and completes when the first arrives.
+class RewardItemParticle : public RewardItemController {
+public:
+    void CollectWithTarget(Vec3 targetPosition, float delay) override {
+        StartRoutine(CollectWithTargetCoroutine(targetPosition, delay));
+    }
+
+private:
+    Routine CollectWithTargetCoroutine(Vec3 targetPosition, float delay) {
+        if (delay > 0) {
+            co_await Seconds(delay);
+        }
+
+        spriteRenderer->Owner()->SetActive(false);
+        impact->Play();
+        collectParticles->targetPosition = targetPosition;
+        collectParticles->FaceTarget();
+        collectParticles->SetSpawnRate(kSpawnRate);
+        collectParticles->Play();
+        co_await Seconds(collectParticles->lifeTime);
+
+        AudioManager::Play_SFX(arrivalSound);
+        Complete(kSecondsToLinger);
+    }
+
+    Ref<CollectParticles> collectParticles;
+    AudioClipId arrivalSound = AudioClipId::AddCoin;
+
+    FIELDS_EXTENDING(RewardItemParticle, RewardItemController, collectParticles, arrivalSound);
+};
+
+REGISTER_COMPONENT(RewardItemParticle);
+
+} // namespace plum

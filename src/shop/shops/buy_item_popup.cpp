@@ -1,0 +1,53 @@
+#include "shop/shops/buy_item_popup.h"
+
+#include "core/booster_table.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
+#include "shop/shops/bundle_pack.h"
+#include "shop/shops/level_boosters.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(PopupBuyItem);
+
+namespace {
+
+constexpr int kBoostersForGems = 3;
+constexpr int kBoostersForAd = 1;
+
+} // namespace
+
+void PopupBuyItem::UpdateUsingItemKind(CashItem itemKind) {
+    itemkind = itemKind;
+    for (Image* icon : icons) {
+        icon->sprite = Sprite(BoosterTable::Instance().SpriteOf(itemkind));
+    }
+
+    const LevelBoosters& level = Service<LevelBoosters>();
+    nameItem->SetText(level.NameOf(itemkind));
+    priceItem->SetNumber(level.GemPriceOf(itemkind));
+}
+
+void PopupBuyItem::OnStart() {
+    UpdateUsingItemKind(itemkind);
+
+    for (BundlePack* pack : Owner()->GetComponentsInChildren<BundlePack>()) {
+        pack->Fill();
+        pack->BuyEvent = [this](const BundlePack& pressed) {
+            // The cards are written for hammers.
+            Rewards goods = pressed.contents;
+            goods.at(0).type = RewardOf(itemkind);
+            BuyWithMoney(pressed.productId, "popup_buy_item", goods);
+        };
+    }
+}
+
+void PopupBuyItem::OnBuyByGem() {
+    BuyWithGems(Service<LevelBoosters>().GemPriceOf(itemkind), {{RewardOf(itemkind), kBoostersForGems}});
+}
+
+void PopupBuyItem::OnClickFreeAds() {
+    BuyWithAd("buy_item_" + Service<LevelBoosters>().NameOf(itemkind), {{RewardOf(itemkind), kBoostersForAd}});
+}
+
+} // namespace plum

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "shop/rewards/rewards.h"
+#include "ui/popup_base.h"
+
+#include <functional>
+#include <string>
+
+namespace plum {
+
+/// A shop that opens over a running level. What it sells reaches that level at once.
+class LevelShopPopup : public StandardPopup {
+public:
+    void Show() override;
+
+protected:
+    /// With too few gems it opens the gem shop.
+    void BuyWithGems(int price, const Rewards& goods);
+    void BuyWithAd(std::string placement, const Rewards& goods);
+    void BuyWithMoney(std::string productId, std::string position, const Rewards& goods);
+
+private:
+    std::function<void()> Giving(const Rewards& goods);
+};
+
+} // namespace plum

@@ -1,0 +1,85 @@
+#include "core/audio.h"
+#include "core/events.h"
+#include "core/localization.h"
+#include "core/model.h"
+#include "engine/graphics/label.h"
+#include "engine/ui/button.h"
+#include "shop/store/selling.h"
+#include "ui/countdown.h"
+#include "ui/currency_bar.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+/// Sells a refill of the lives for gems, and one life for an ad. `AcceptEvent` follows either.
+class PopupStaminaStore : public StandardPopup, public StaminaTimeDisplay {
+public:
+    void UpdateStaminaTimeText(const std::string& text) override { countdown->label->SetText(text); }
+
+private:
+    void OnShow() override { UpdateStamina(); }
+
+    void OnStart() override { costText->SetNumber(refillCost); }
+
+    void OnPause(bool) override { UpdateStamina(); }
+
+    void OnFocus(bool) override { UpdateStamina(); }
+
+    void UpdateStamina() {
+        Stamina& stamina = PlayerData::Current().stamina;
+        stamina.GetRemainingTime();
+        staminaCountText->SetNumber(stamina.count);
+
+        // Lives that come back while it is open must not be paid for.
+        for (Button* offer : offers) {
+            offer->SetInteractable(!stamina.IsFull());
+        }
+
+        if (stamina.IsFull()) {
+            countdown->Stop();
+            UpdateStaminaTimeText(Localize("lives_bar_full"));
+        } else {
+            countdown->Start([&stamina] { return stamina.GetRemainingTime(); }, [this] { UpdateStamina(); });
+        }
+    }
+
+    void Refill() {
+        if (!SpendGems(refillCost)) {
+            OpenPopup(PopupType::PopupGemStore);
+            return;
+        }
+
+        GiveLives(Stamina::MaxStaminaCount, this);
+        Model::Instance().WriteRecord();
+    }
+
+    void ReceiveLife() {
+        OfferForAd({.placement = "stamina_store", .grant = [self = Ref(this)] { GiveLives(1, self); }});
+    }
+
+    /// `popup` is null when it has gone during the ad.
+    static void GiveLives(int count, PopupStaminaStore* popup) {
+        AudioManager::Play_SFX(AudioClipId::Purchased);
+        PlayerData::Current().AddStamina(count);
+        GlobalEvents().NotifyEvent(GlobalEventId::GemChange, PlayerData::Current().gemCount);
+        GlobalEvents().NotifyEvent(GlobalEventId::StaminaChange);
+
+        if (popup) {
+            popup->Accept();
+            popup->Dismiss();
+        }
+    }
+
+    Ref<Countdown> countdown;
+    Ref<Label> staminaCountText;
+    Ref<Label> costText;
+    std::vector<Ref<Button>> offers;
+    int refillCost = 50;
+
+    FIELDS_EXTENDING(PopupStaminaStore, PopupBase, countdown, staminaCountText, costText, offers, refillCost);
+    HANDLERS_EXTENDING(PopupBase, Refill, ReceiveLife);
+};
+
+REGISTER_COMPONENT(PopupStaminaStore);
+
+} // namespace plum

@@ -1,0 +1,37 @@
+#include "engine/graphics/label.h"
+#include "shop/shops/bundle_pack.h"
+#include "shop/shops/level_shop.h"
+
+namespace plum {
+
+/// The shop of the level screen: coins for an ad or for gems, and five boosters of a kind for money.
+class PopupMiniShop : public LevelShopPopup {
+    void OnStart() override {
+        for (BundlePack* pack : Owner()->GetComponentsInChildren<BundlePack>()) {
+            pack->Fill();
+            pack->BuyEvent = [this](const BundlePack& pressed) { Buy(pressed); };
+        }
+        gemPriceText->SetNumber(gemPrice);
+    }
+
+    void Buy(const BundlePack& pack) {
+        if (&pack == adPack) {
+            BuyWithAd("minishop_buy_item_by_ads", pack.contents);
+        } else if (&pack == gemPack) {
+            BuyWithGems(gemPrice, pack.contents);
+        } else {
+            BuyWithMoney(pack.productId, pack.productId, pack.contents);
+        }
+    }
+
+    Ref<BundlePack> adPack;
+    Ref<BundlePack> gemPack;
+    int gemPrice = 0;
+    Ref<Label> gemPriceText;
+
+    FIELDS_EXTENDING(PopupMiniShop, PopupBase, adPack, gemPack, gemPrice, gemPriceText);
+};
+
+REGISTER_COMPONENT(PopupMiniShop);
+
+} // namespace plum
