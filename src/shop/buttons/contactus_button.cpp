@@ -1,5 +1,6 @@
 #include "shop/buttons/contactus_button.h"
 
+#include "engine/base/event.h"
 #include "engine/data/preferences.h"
 #include "shop/rewards/rewards.h"
 #include "ui/collect_particles.h"

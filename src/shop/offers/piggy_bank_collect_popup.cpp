@@ -1,5 +1,6 @@
 #include "core/audio.h"
 #include "core/player_data.h"
+#include "engine/base/event.h"
 #include "engine/base/random.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/canvas_group.h"
@@ -40,8 +41,8 @@ void BounceOff(GameObject* gem) {
 
 } // namespace
 
-/// After a won level: draws the bonus, puts it into the bank, and shows it flying in. It closes by itself, and
-/// then raises `PostAnimateHideEvent`.
+/// After a won level: draws the bonus, puts it into the bank, and shows it flying in. It closes by itself,
+/// and then raises `PostAnimateHideEvent`.
 class PopupPiggyBankCollect : public PopupBase {
 public:
     void Show() override {

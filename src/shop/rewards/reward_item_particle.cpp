@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
 #include "shop/rewards/reward_item.h"
 #include "ui/collect_particles.h"
 

@@ -1,7 +1,6 @@
 #include "shop/rewards/reward_popup.h"
 
 #include "core/model.h"
-#include "engine/graphics/image.h"
 #include "shop/rewards/reward_destination.h"
 #include "ui/popup_system.h"
 
@@ -142,8 +141,9 @@ PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& prese
     const bool replacesTop =
         presentation.replacing && presentation.replacing == PopupSystem::Instance().TopPopup();
 
-    auto* popup = dynamic_cast<PopupReward*>(OpenPopup(
-        PopupType::PopupReward, replacesTop ? CurrentPopupBehaviour::Close : CurrentPopupBehaviour::KeepShowing));
+    auto* popup = dynamic_cast<PopupReward*>(
+        OpenPopup(PopupType::PopupReward,
+                  replacesTop ? CurrentPopupBehaviour::Close : CurrentPopupBehaviour::KeepShowing));
     if (!popup) {
         return nullptr;
     }

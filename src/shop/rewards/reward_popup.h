@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/image.h"
 #include "shop/rewards/reward_item.h"
 #include "ui/popup_base.h"
 

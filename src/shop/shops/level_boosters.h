@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/per_game.h"
 #include "shop/rewards/rewards.h"
 
 #include <string>

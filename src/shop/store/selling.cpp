@@ -101,10 +101,10 @@ void ShowPrice(const std::string& productId, Label* price, Label* before, float 
     }
 }
 
-void OfferForAd(AdOffer offer) {
+bool OfferForAd(AdOffer offer) {
     bool& oneIsOpen = PerGame<AdOffers>().oneIsOpen;
     if (std::exchange(oneIsOpen, true)) {
-        return;
+        return false;
     }
 
     const auto rewarded = std::make_shared<bool>(false);
@@ -120,6 +120,7 @@ void OfferForAd(AdOffer offer) {
     if (!oneIsOpen && !*rewarded) {
         PopupUtility::OpenPopupLiteMessage(Localize("load_ads_fail"));
     }
+    return true;
 }
 
 bool SpendGems(int price) {

@@ -51,7 +51,7 @@ struct AdOffer {
 
 /// Shows a rewarded ad; then grants and saves, and reports the result. When there is no ad the player is
 /// told. Ignored while the ad of another offer is under way.
-void OfferForAd(AdOffer offer);
+bool OfferForAd(AdOffer offer);
 
 /// Takes the gems and tells the currency bar; false, taking nothing, when the player has too few.
 bool SpendGems(int price);
