@@ -20,6 +20,13 @@ REGISTER_COMPONENT(JellyBearItem);
 REGISTER_COMPONENT(KeyItem);
 REGISTER_COMPONENT(FoodItem);
 
+namespace {
+
+/// From this count down a time bomb ticks, and glows in warning.
+constexpr int kTicksFrom = 5;
+
+} // namespace
+
 void DonutItem::Brust(Completion complete, ItemType type) {
     EffectManager::Instance()->NormalEffect(this);
     EffectManager::Instance()->Play(BoardEffect::DonutEffect, CellPosition());
@@ -65,8 +72,6 @@ void TimeBombItem::SwitchingApply() {
 }
 
 void TimeBombItem::SetTimeBombCnt(int count) {
-    constexpr int kTicksFrom = 5;
-
     m_Value = count;
     ShowCount();
     if (count <= kTicksFrom) {
@@ -77,6 +82,7 @@ void TimeBombItem::SetTimeBombCnt(int count) {
 
 void TimeBombItem::ShowCount() {
     Owner()->GetComponentInChildren<Label>()->SetNumber(m_Value);
+    Owner()->Find("Alarm")->SetActive(m_Value <= kTicksFrom);
 }
 
 void MysteryItem::Brust(Completion complete, ItemType /*type*/) {

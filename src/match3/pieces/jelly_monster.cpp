@@ -15,7 +15,15 @@ namespace {
 /// The stage whose tutorial explains the full monster.
 constexpr int kTutorialStage = 323;
 
+void ShowFrame(const JellyMon* monster, bool on) {
+    if (monster) {
+        monster->Owner()->Find("Selected")->SetActive(on);
+    }
+}
+
 void Select(JellyMon* monster) {
+    ShowFrame(Pieces().m_BrustJellyMon, false);
+    ShowFrame(monster, true);
     Pieces().m_BrustJellyMon = monster;
     TheDisplay().JellyMon_Select(monster != nullptr);
     MatchManager::Instance()->SetTouchState(monster ? TouchState::JellyMonDrop : TouchState::Switching);
@@ -27,6 +35,8 @@ void JellyMon::Init(Board* board, ItemType type, ColorType color, int val, bool 
     m_EatCnt = 0;
     Item::Init(board, type, color, val, copy);
     SetGlowing(false);
+    ShowFrame(this, false);
+    ShowFrame(Pieces().m_BrustJellyMon, false);
 
     // Without a selected monster nothing would ever end the choice of its target.
     if (Pieces().m_BrustJellyMon && MatchManager::Instance()->m_TouchState == TouchState::JellyMonDrop) {
@@ -121,6 +131,7 @@ void JellyMon::Jump(Board* target) {
 
     Pieces().JellyMon_Fly = true;
     SetGlowing(false);
+    ShowFrame(this, false);
     PlayLevelSound("jellymon_jump");
     TheDisplay().JellyMon_Select(false);
     MatchManager::Instance()->HintInit();
