@@ -7,6 +7,13 @@ namespace plum {
 
 class Item;
 
+/// An older form of a belt's record, which no rule reads.
+struct ConveyerData {
+    ConveyerBeltType conveyertype = ConveyerBeltType::Start;
+
+    FIELDS(ConveyerData, conveyertype);
+};
+
 /// One cell of a conveyor belt. After every move all belt cells lift their pieces, then each takes the piece
 /// of the cell before it; the piece that leaves the end of a chain comes back at its start.
 class ConveyerBeltPanel : public Panel {
