@@ -1,4 +1,5 @@
 #include "match3/level_test.h"
+#include "match3/pieces/item_manager.h"
 
 namespace plum {
 
@@ -110,6 +111,43 @@ TEST_F(MatchingTest, ACascadePlaysRisingSoundsAndEndsInACaption) {
     EXPECT_THAT(view.sounds, testing::IsSupersetOf({"combo1", "combo2", "combo3"}));
     EXPECT_THAT(view.events, Contains("combo 4"));
     EXPECT_EQ(Match().ComboCnt, 1);
+}
+
+TEST_F(MatchingTest, AMatchThatTouchesJamSpreadsItOverAllItsCells) {
+    StartOnFiller("put o. 0,0 1,0 2,1\njam 0,0\ngoal jam");
+
+    Move({2, 1}, {2, 0});
+
+    EXPECT_EQ(TilesText(), "jam 0,0 1,0 2,0\n");
+    EXPECT_EQ(Goals(), "jam 78");
+    EXPECT_THAT(view.flights, testing::IsEmpty());
+}
+
+TEST_F(MatchingTest, AMysteryLeavesWhatItsRowOfWeightsDraws) {
+    struct Reveal {
+        MysteryItemType drawn;
+        const char* ground;
+        const char* token;
+        const char* tiles;
+    };
+
+    for (const Reveal& reveal : {Reveal{MysteryItemType::XLine, "", "o-", ""},
+                                 Reveal{MysteryItemType::Rainbow_Ice, "", "@@", "ice 4,0 1\n"},
+                                 Reveal{MysteryItemType::Normal_Lolly, "", "o.", "lolly 4,0 1\n"},
+                                 Reveal{MysteryItemType::Bread4, "", "B4", ""},
+                                 Reveal{MysteryItemType::Bread4, "belt 4,0 > 5,0", "o.", ""},
+                                 Reveal{MysteryItemType::Chameleon, "", "oc", ""}}) {
+        SCOPED_TRACE(EnumName(reveal.drawn));
+        StartOnFiller(fmt::format("put o? 4,0\n{}", reveal.ground));
+        MysteryData& table = ItemManager::Instance()->m_MysteryData = {};
+        table.List_Prob[0][static_cast<size_t>(reveal.drawn)] = 1;
+
+        Booster(CashItem::Hammer, {4, 0});
+        Settle();
+
+        EXPECT_EQ(TokenAt({4, 0}), reveal.token);
+        EXPECT_EQ(TilesText(), reveal.tiles);
+    }
 }
 
 TEST_F(MatchingTest, PiecesRefuseASecondTouchWhileASwapRuns) {

@@ -46,6 +46,8 @@ protected:
             if (meddles) {
                 Meddle(meddling);
             }
+            // Four colours that all enter through one cell can cascade for more than a minute.
+            SettleLevel(4 * kFreezeFrames);
             if (Settle() == LevelOutcome::Waiting) {
                 EXPECT_TRUE(meddles || Moves() == movesBefore - !move->isJump);
                 ExpectBoardToRest();

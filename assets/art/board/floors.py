@@ -96,7 +96,8 @@ def border():
         (0.85, "#6d3f17"),
         (1, "#6d3f17"),
     )
-    return fill(box(-4, 0, 72, 32), wood) + stroke("M8,13H30M38,19H56", "#d9923f", 1.4, 0.55)
+    # The clear rows at both edges keep the rounded corners from looking jagged.
+    return fill(box(-4, 1.5, 72, 29), wood) + stroke("M8,13H30M38,19H56", "#d9923f", 1.4, 0.55)
 
 
 add_stages("cell", 2, cell, overhang=0)

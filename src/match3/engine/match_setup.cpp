@@ -62,7 +62,11 @@ void MatchManager::StartGame(const Stage& stage) {
     ObjectPool::Instance()->Restore_All();
     CurrentView<LevelSound>().PlayBGM(LooksRandom().Chance(0.5f) ? "play_bgm1" : "play_bgm2");
 
-    m_CSD = std::make_unique<Stage>(stage);
+    // Cells and goals point at the record, so a restart keeps it in its place.
+    if (!m_CSD) {
+        m_CSD = std::make_unique<Stage>();
+    }
+    *m_CSD = stage;
     if (!m_CSD->isUseGravity) {
         m_CSD->CreateGravity();
     }
