@@ -150,6 +150,13 @@ TEST_F(MatchingTest, AMysteryLeavesWhatItsRowOfWeightsDraws) {
     }
 }
 
+TEST_F(MatchingTest, ALineOfMonstersEarnsNoPieceThatWouldMatchThemForEver) {
+    StartOnFiller("put om 2,8 3,8 5,8\nput o. 4,7");
+
+    EXPECT_EQ(Move({4, 7}, {4, 8}), LevelOutcome::Waiting);
+    EXPECT_EQ(CountOf("__"), 1);
+}
+
 TEST_F(MatchingTest, PiecesRefuseASecondTouchWhileASwapRuns) {
     StartOnFiller("put o. 0,0 1,0 2,1 5,0 6,0 7,1");
 

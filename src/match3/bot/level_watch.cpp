@@ -24,9 +24,10 @@ bool HasPlainChain(const Board* cell) {
     return false;
 }
 
-/// A cell that stays empty although a piece could come straight in.
+/// A cell that stays empty although a piece could come straight in. One that has used up its warps waits at an
+/// entry until the next move.
 bool IsStarvedForNothing(const Board* cell) {
-    if (!cell->IsNowItemEmpty() || !HasPlainChain(cell)) {
+    if (!cell->IsNowItemEmpty() || cell->m_IsWarpOutBoard || !HasPlainChain(cell)) {
         return false;
     }
 
@@ -35,7 +36,7 @@ bool IsStarvedForNothing(const Board* cell) {
         return cell->m_CSD->SpawnsAt({cell->X, cell->Y});
     }
     return source->m_PieceCreator ||
-           (source->IsNowItemDrop() && source->m_IsWarpInBoard == cell->m_IsWarpOutBoard);
+           (source->IsNowItemDrop() && !source->m_IsWarpInBoard);
 }
 
 void CheckCell(const Board* cell, Faults& faults) {
