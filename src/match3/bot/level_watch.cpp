@@ -24,8 +24,8 @@ bool HasPlainChain(const Board* cell) {
     return false;
 }
 
-/// A cell that stays empty although a piece could come straight in. One that has used up its warps waits at an
-/// entry until the next move.
+/// A cell that stays empty although a piece could come straight in. One that has used up its warps waits at
+/// an entry until the next move.
 bool IsStarvedForNothing(const Board* cell) {
     if (!cell->IsNowItemEmpty() || cell->m_IsWarpOutBoard || !HasPlainChain(cell)) {
         return false;
@@ -35,8 +35,7 @@ bool IsStarvedForNothing(const Board* cell) {
     if (!source || source->m_IsCreatorEmpty) {
         return cell->m_CSD->SpawnsAt({cell->X, cell->Y});
     }
-    return source->m_PieceCreator ||
-           (source->IsNowItemDrop() && !source->m_IsWarpInBoard);
+    return source->m_PieceCreator || (source->IsNowItemDrop() && !source->m_IsWarpInBoard);
 }
 
 void CheckCell(const Board* cell, Faults& faults) {

@@ -192,7 +192,8 @@ bool MatchingStep::SpecailItemCondition(Board* anchor, const MatchShape& shape) 
 
 void MatchingStep::Accept(Board* anchor, const MatchShape& shape) {
     // Monsters stay where they are: a piece earned among nothing but them would earn itself again for ever.
-    const bool earnsPiece = shape.earns != ItemType::None && std::ranges::count_if(list_x, &Board::IsItemBrust) > 1;
+    const bool earnsPiece =
+        shape.earns != ItemType::None && std::ranges::count_if(list_x, &Board::IsItemBrust) > 1;
     if (Board* home = earnsPiece ? ChooseHome(anchor, list_x) : nullptr) {
         home->m_NextItemType = shape.earns;
     }
