@@ -16,6 +16,9 @@ struct BuildSettings {
     std::string privacyPolicyUrl;
     std::string helpCentreUrl;
     std::string serverUrl;
+    /// The game's page on a social network: in that network's app, and on the web.
+    std::string socialAppLink;
+    std::string socialPageUrl;
 
     /// Once players have data these three must never change, or all their secure preferences read as missing.
     std::string prefsKeyPassPhrase;
@@ -27,8 +30,9 @@ struct BuildSettings {
     /// Take the shipped tables from "table/", enciphered, and not from "table_decrypt/".
     bool loadFromEncryptedFile = false;
 
-    FIELDS(BuildSettings, productName, privacyPolicyUrl, helpCentreUrl, serverUrl, prefsKeyPassPhrase,
-           prefsValuePassPhrase, prefsSalt, tableKey, serverKey, loadFromEncryptedFile);
+    FIELDS(BuildSettings, productName, privacyPolicyUrl, helpCentreUrl, serverUrl, socialAppLink,
+           socialPageUrl, prefsKeyPassPhrase, prefsValuePassPhrase, prefsSalt, tableKey, serverKey,
+           loadFromEncryptedFile);
 };
 
 } // namespace plum

@@ -4,6 +4,7 @@
 #include "engine/base/event.h"
 
 #include <string>
+#include <vector>
 
 namespace plum {
 
@@ -23,6 +24,9 @@ public:
     virtual std::string OperatingSystem() const = 0;
     /// The same on every run of this installation.
     virtual std::string UniqueIdentifier() const = 0;
+
+    /// The package names of the installed applications; a desktop has none.
+    virtual std::vector<std::string> InstalledPackages() const { return {}; }
 
     /// Hands a web or mail address to the application that shows it.
     virtual void OpenUrl(const std::string& url) = 0;

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "decor/dialogue/dialogue.h"
+#include "engine/base/event.h"
+
+namespace plum {
+
+class DialogueView;
+
+/// Plays lines one after another, and tells the screen when it begins and ends. The banner stays away
+/// meanwhile.
+class DialogueController : public Component {
+public:
+    void Initialize();
+    void ShowDialogues(const std::vector<Dialogue>& lines, float delayTime);
+    /// Adds to the lines that are being shown.
+    void CombineCurrentWithDialogs(const std::vector<Dialogue>& lines);
+    bool IsShowingDialogue() const;
+
+    Event<> StartEvent;
+    /// Raised once for each call of `ShowDialogues`.
+    Event<> FinishEvent;
+
+private:
+    void ShowNextDialogue();
+    void DialogueFinish();
+
+    Ref<DialogueView> view;
+
+    FIELDS(DialogueController, view);
+
+    std::vector<Dialogue> currentDialogueList;
+    /// How many have been shown.
+    size_t currentDialogueIndex = 0;
+    bool running = false;
+    RoutineHandle firstLine;
+};
+
+} // namespace plum

@@ -1,0 +1,126 @@
+#include "decor/dialogue/dialogue_view.h"
+
+#include "engine/base/event.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(DialogueView);
+
+namespace {
+
+constexpr float kSlideSeconds = 0.5f;
+constexpr float kFirstLineDelay = 0.75f;
+constexpr float kLineDelay = 0.5f;
+constexpr float kSpeakerSeconds = 0.25f;
+constexpr float kTapPause = 0.2f;
+
+} // namespace
+
+void DialogueView::OnLoaded() {
+    topPanelSnapPos = UIEdgeSnapPosition(topPanel, 0, 1.2f);
+    botPanelSnapPos = UIEdgeSnapPosition(botPanel, 0, -1.2f);
+}
+
+void DialogueView::AwaitFirstLine() {
+    isOpen = false;
+    for (GameObject* bar : {topPanel.Get(), botPanel.Get()}) {
+        KillTweens(bar);
+        bar->SetActive(false);
+    }
+    Owner()->SetActive(true);
+}
+
+void DialogueView::ShowDialogue(const Dialogue& line, bool isFirstDialog) {
+    if (isFirstDialog) {
+        SlideIn();
+    }
+
+    const bool left = line.size == DialogueSide::Left;
+    DialogueSpeaker& speaker = left ? leftCharacter : rightCharacter;
+    speaker.portrait->sprite = speaker.faces[line.mood];
+    SetCharacterActive(leftCharacter.root, left);
+    SetCharacterActive(rightCharacter.root, !left);
+
+    std::string content = line.GetContent();
+    typing.Stop();
+    isAppendingCharacter = false;
+    continueMark->SetActive(false);
+    dialogText->SetText(content.empty() ? "_" : std::move(content));
+    dialogText->visibleCharacters = 0;
+    typing = StartRoutine(Type(isFirstDialog ? kFirstLineDelay : kLineDelay));
+}
+
+void DialogueView::SlideIn() {
+    topPanel->SetActive(true);
+    botPanel->SetActive(true);
+    topPanelSnapPos.SetPositionVisibility(false);
+    botPanelSnapPos.SetPositionVisibility(false);
+    topPanelSnapPos.Show(kSlideSeconds);
+    botPanelSnapPos.Show(kSlideSeconds).OnComplete([this] { isOpen = true; });
+}
+
+void DialogueView::SetCharacterActive(GameObject* character, bool active) {
+    if (!active) {
+        KillTweens(character);
+        character->SetActive(false);
+    } else if (!character->IsActiveSelf()) {
+        TweenScale(character, 1, kSpeakerSeconds)
+            .From(Vec2(0.925f, 0.875f))
+            .SetDelay(kSpeakerSeconds)
+            .SetEase(Ease::OutBack)
+            .OnStart([character] { character->SetActive(true); });
+    }
+}
+
+// The label lays out the whole line and uncovers it, so that no word jumps and no colour tag is ever cut.
+Routine DialogueView::Type(float delay) {
+    co_await Seconds(delay);
+
+    isAppendingCharacter = true;
+    const int length = dialogText->CharacterCount();
+    while (dialogText->visibleCharacters < length) {
+        ++dialogText->visibleCharacters;
+        co_await Seconds(characterInterval);
+    }
+    ShowWholeLine();
+}
+
+void DialogueView::ShowWholeLine() {
+    typing.Stop();
+    isAppendingCharacter = false;
+    dialogText->visibleCharacters = -1;
+    continueMark->SetActive(true);
+}
+
+void DialogueView::OnTap() {
+    if (!isOpen || GameClock().Time() < nextTapTime) {
+        return;
+    }
+
+    nextTapTime = GameClock().Time() + kTapPause;
+    if (isAppendingCharacter) {
+        ShowWholeLine();
+    } else {
+        Invoke(OnDialogueCloseAction);
+    }
+}
+
+void DialogueView::OnSkip() {
+    Invoke(OnSkipAction);
+}
+
+void DialogueView::Finish() {
+    isOpen = false;
+    typing.Stop();
+    dialogText->visibleCharacters = 0;
+    continueMark->SetActive(false);
+    SetCharacterActive(leftCharacter.root, false);
+    SetCharacterActive(rightCharacter.root, false);
+
+    topPanelSnapPos.Hide(kSlideSeconds);
+    botPanelSnapPos.Hide(kSlideSeconds).OnComplete([this] { Owner()->SetActive(false); });
+}
+
+} // namespace plum

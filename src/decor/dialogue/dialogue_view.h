@@ -1,0 +1,69 @@
+#pragma once
+
+#include "decor/dialogue/dialogue.h"
+#include "engine/graphics/sprite.h"
+#include "ui/edge_snap.h"
+
+#include <functional>
+#include <map>
+
+namespace plum {
+
+class Image;
+class Label;
+
+/// One of the two characters, with a face for each mood.
+struct DialogueSpeaker {
+    /// The portrait and the name plate.
+    Ref<GameObject> root;
+    Ref<Image> portrait;
+    std::map<DialogueMood, Sprite> faces;
+
+    FIELDS(DialogueSpeaker, root, portrait, faces);
+};
+
+/// The two bars of a dialogue, with the speaker and the line that is being typed. A tap anywhere completes
+/// the line, and the next one asks for the line that follows.
+class DialogueView : public Component {
+public:
+    /// Covers the screen, and takes no tap until the first line is up.
+    void AwaitFirstLine();
+    void ShowDialogue(const Dialogue& line, bool isFirstDialog);
+    void Finish();
+
+    std::function<void()> OnDialogueCloseAction;
+    std::function<void()> OnSkipAction;
+
+private:
+    void OnLoaded() override;
+    void OnTap();
+    void OnSkip();
+
+    void SlideIn();
+    void SetCharacterActive(GameObject* character, bool active);
+    Routine Type(float delay);
+    void ShowWholeLine();
+
+    Ref<GameObject> topPanel;
+    Ref<GameObject> botPanel;
+    DialogueSpeaker leftCharacter;
+    DialogueSpeaker rightCharacter;
+    Ref<Label> dialogText;
+    /// Shown while a finished line waits for a tap.
+    Ref<GameObject> continueMark;
+    float characterInterval = 0.1f;
+
+    FIELDS(DialogueView, topPanel, botPanel, leftCharacter, rightCharacter, dialogText, continueMark,
+           characterInterval);
+    HANDLERS(OnTap, OnSkip);
+
+    UIEdgeSnapPosition topPanelSnapPos;
+    UIEdgeSnapPosition botPanelSnapPos;
+    RoutineHandle typing;
+    /// The bars stand still, with a line in them.
+    bool isOpen = false;
+    bool isAppendingCharacter = false;
+    double nextTapTime = 0;
+};
+
+} // namespace plum

@@ -1,0 +1,139 @@
+#include "decor/home/home_hud.h"
+
+#include "ads/ad_remote_config.h"
+#include "ads/advertisement_manager.h"
+#include "core/audio.h"
+#include "core/build_settings.h"
+#include "core/events.h"
+#include "core/localization.h"
+#include "core/player_data.h"
+#include "core/remote_config.h"
+#include "core/util/service_utility.h"
+#include "engine/graphics/label.h"
+#include "events/collector/collector.h"
+#include "events/garden/quest_rules.h"
+#include "events/garden/race_rules.h"
+#include "events/season_pass/season_pass.h"
+#include "services/device.h"
+#include "shop/offers/timed_packs.h"
+#include "ui/popup_system.h"
+
+#include <algorithm>
+
+namespace plum {
+
+REGISTER_COMPONENT(DirectUIView);
+
+namespace {
+
+/// The page is suggested to a player who is short of coins, and to any other at every fifth level.
+constexpr int kFewCoins = 250;
+constexpr int kFanpageEvery = 5;
+
+bool IsOnSale(PackId pack) {
+    return TimedPack::Of(pack).Available();
+}
+
+} // namespace
+
+void DirectUIView::OnLoaded() {
+    const auto prepare = [](Slide& slide) {
+        slide.snap = UIEdgeSnapPosition(slide.widget, slide.factors.x, slide.factors.y);
+    };
+    prepare(currencyPanel);
+    std::ranges::for_each(slides, prepare);
+
+    CustomLocalization::UpdateLanguageEvent().Add(this, [this](LanguageType) { CheckButtonStatus(); });
+}
+
+void DirectUIView::Show() {
+    CheckButtonStatus();
+    currencyPanel.snap.Show(animateDuration);
+    for (Slide& slide : slides) {
+        slide.snap.Show(animateDuration);
+    }
+}
+
+void DirectUIView::Hide(bool withCurrencyPanel) {
+    if (withCurrencyPanel) {
+        currencyPanel.snap.Hide(animateDuration);
+    }
+    for (Slide& slide : slides) {
+        slide.snap.Hide(animateDuration);
+    }
+}
+
+void DirectUIView::CheckButtonStatus() {
+    const PlayerData& player = PlayerData::Current();
+    const int level = player.match3Data.level;
+    levelText->SetText(Localize("home_level", level));
+
+    const bool seesBanners = !AdvertisementManager::IsAdFree() && level >= AdSettings().levelStartAds;
+    bottomRow->position.y = seesBanners ? bannerHeight : 0;
+
+    for (const LevelGate& gate : levelGates) {
+        gate.button->SetActive(level >= gate.fromLevel);
+    }
+    spinButton->SetActive(level >= GameRemoteConfigHandler::Instance().levelUnlockSpin);
+    removeAds->SetActive(false);
+    fanpageButton->SetActive(ServiceUtility::InternetAvailable() && !player.fbLiked &&
+                             (player.cointCount <= kFewCoins || level % kFanpageEvery == 0));
+
+    collector->SetActive(CollectorUtility::Available());
+    seasonPass->SetActive(SeasonPassUtility::Unlocked());
+    gardenRace->SetActive(false);
+    gardenQuest->SetActive(false);
+    CheckPackButtons();
+}
+
+void DirectUIView::CheckPackButtons() {
+    const bool seasonal =
+        IsOnSale(PackId::Christmas) || IsOnSale(PackId::NewYear) || IsOnSale(PackId::Valentine);
+    const bool monthly = !seasonal && IsOnSale(PackId::Monthly);
+    monthlyPack->SetActive(monthly);
+    weeklyPack->SetActive(!seasonal && !monthly && IsOnSale(PackId::Weekly));
+}
+
+void DirectUIView::OnRoomView() {
+    AudioManager::Play_SFX(AudioClipId::PanelIn);
+    UITransitionEvents().NotifyEvent(UITransitionEventId::ShowRoomView);
+}
+
+void DirectUIView::OnEditItems() {
+    AudioManager::Play_SFX(AudioClipId::PanelIn);
+    UITransitionEvents().NotifyEvent(UITransitionEventId::ShowEdit);
+}
+
+void DirectUIView::OnSetting() {
+    AudioManager::Play_SFX(AudioClipId::PopupOpen);
+    OpenPopup(PopupType::PopupSetting);
+}
+
+void DirectUIView::OnDailyBonus() {
+    AudioManager::Play_SFX(AudioClipId::PopupOpen);
+    OpenPopup(PopupType::PopupDailyBonus);
+}
+
+void DirectUIView::OnFanpage() {
+    if (PlayerData::Current().fbLiked) {
+        StartRoutine(OpenFanpage());
+    } else {
+        OpenPopup(PopupType::PopupLikeFb);
+    }
+}
+
+// Nothing tells whether the network's own app is installed, except that it takes over the screen.
+Routine DirectUIView::OpenFanpage() {
+    ServiceUtility::OpenUrl(BuildSettings::Instance().socialAppLink);
+    co_await Seconds(1);
+    if (!std::exchange(leftApp, false)) {
+        ServiceUtility::OpenUrl(BuildSettings::Instance().socialPageUrl);
+    }
+}
+
+bool DirectUIView::checkPackageAppIsPresent(const std::string& package) {
+    const std::vector<std::string> installed = Service<Device>().InstalledPackages();
+    return std::ranges::find(installed, package) != installed.end();
+}
+
+} // namespace plum

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+#include "ui/edge_snap.h"
+
+#include <string>
+#include <vector>
+
+namespace plum {
+
+class Label;
+
+/// Everything that stands over the room: the bars at the top, Play and its neighbours at the bottom, and a
+/// column of buttons on each side. It decides which buttons the player has earned, and slides all of it away
+/// when another screen takes over. Most side buttons bring their own behaviour.
+class DirectUIView : public Component {
+public:
+    void Show();
+    void Hide(bool withCurrencyPanel);
+    void CheckButtonStatus();
+
+    static bool checkPackageAppIsPresent(const std::string& package);
+
+private:
+    /// A group of widgets, and the edge by which it leaves: where it hides, in multiples of its own size.
+    struct Slide {
+        Ref<GameObject> widget;
+        Vec2 factors{0};
+        UIEdgeSnapPosition snap;
+
+        FIELDS(Slide, widget, factors);
+    };
+
+    /// A button that is shown from a level on.
+    struct LevelGate {
+        Ref<GameObject> button;
+        int fromLevel = 0;
+
+        FIELDS(LevelGate, button, fromLevel);
+    };
+
+    void OnLoaded() override;
+
+    void OnStart() override { CheckButtonStatus(); }
+
+    void OnPause(bool) override { leftApp = true; }
+
+    void CheckPackButtons();
+    void OnRoomView();
+    void OnEditItems();
+    void OnSetting();
+    void OnFanpage();
+    void OnDailyBonus();
+    Routine OpenFanpage();
+
+    Slide currencyPanel;
+    std::vector<Slide> slides;
+    std::vector<LevelGate> levelGates;
+    Ref<Label> levelText;
+    /// Rises by `bannerHeight` for a player who is shown banners.
+    Ref<GameObject> bottomRow;
+    float bannerHeight = 0;
+    Ref<GameObject> fanpageButton;
+    Ref<GameObject> spinButton;
+    Ref<GameObject> removeAds;
+    Ref<GameObject> weeklyPack;
+    Ref<GameObject> monthlyPack;
+    Ref<GameObject> collector;
+    Ref<GameObject> seasonPass;
+    Ref<GameObject> gardenRace;
+    Ref<GameObject> gardenQuest;
+    float animateDuration = 0.25f;
+
+    FIELDS(DirectUIView, currencyPanel, slides, levelGates, levelText, bottomRow, bannerHeight, fanpageButton,
+           spinButton, removeAds, weeklyPack, monthlyPack, collector, seasonPass, gardenRace, gardenQuest,
+           animateDuration);
+    HANDLERS(OnRoomView, OnEditItems, OnSetting, OnFanpage, OnDailyBonus);
+
+    bool leftApp = false;
+};
+
+} // namespace plum

@@ -1,0 +1,278 @@
+#include "decor/home/popup_chain.h"
+
+#include "ads/ad_remote_config.h"
+#include "ads/advertisement_manager.h"
+#include "core/app_review.h"
+#include "core/model.h"
+#include "core/scene_loader.h"
+#include "core/util/service_utility.h"
+#include "decor/home/home_hud.h"
+#include "decor/home/input_blocker.h"
+#include "engine/base/random.h"
+#include "events/collector/collector.h"
+#include "events/garden/quest_rules.h"
+#include "events/garden/race_rules.h"
+#include "events/season_pass/season_pass.h"
+#include "shop/gifts/gift_rules.h"
+#include "shop/offers/timed_packs.h"
+#include "shop/rewards/reward_item.h"
+#include "shop/rewards/reward_popup.h"
+#include "ui/goal_views.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(HomePopupChain);
+
+namespace {
+
+constexpr float kShowDelay = 0.75f;
+constexpr float kBlockSeconds = 1.5f;
+constexpr float kPauseBetweenRuns = 1;
+
+struct Rule {
+    bool applies = false;
+    PopupType popup = PopupType::None;
+};
+
+int Level() {
+    return PlayerData::Current().match3Data.level;
+}
+
+bool IsOnSale(PackId pack) {
+    return TimedPack::Of(pack).Available();
+}
+
+PopupOpenBuilder Opening(PopupType type, float delay = kShowDelay) {
+    return PopupSystem::GetOpenBuilder()
+        .SetType(type)
+        .SetCurrentPopupBehaviour(CurrentPopupBehaviour::HideTemporary)
+        .SetDelayTime(delay);
+}
+
+std::optional<PopupType> PackDue() {
+    using enum PackId;
+    const int level = Level();
+    const bool seasonal = IsOnSale(Christmas) || IsOnSale(NewYear) || IsOnSale(Valentine);
+    const bool regularTurn = !seasonal && level % 10 == 0;
+
+    const std::pair<PackId, bool> turns[] = {
+        {Christmas, level % 11 == 0}, {NewYear, level % 11 == 0},
+        {Valentine, level % 11 == 0}, {Monthly, regularTurn},
+        {Weekly, regularTurn},        {Starter, level == TimedPack::Of(Starter).match3LevelToShow},
+    };
+    for (const auto& [pack, hasTurn] : turns) {
+        if (hasTurn && IsOnSale(pack)) {
+            return TimedPack::Of(pack).popup;
+        }
+    }
+    return std::nullopt;
+}
+
+std::vector<PopupType> RandomCandidates() {
+    const PlayerData& player = PlayerData::Current();
+    const int level = Level();
+    const Rule rules[] = {
+        {!AdvertisementManager::IsAdFree() && level >= AdSettings().levelStartAds + 2,
+         PopupType::PopupRemoveAds},
+        {!player.fbLiked && level >= 5, PopupType::PopupLikeFb},
+        {IsOnSale(PackId::Monthly), PopupType::PopupMonthlyPack},
+        {IsOnSale(PackId::Weekly), PopupType::PopupWeeklyPack},
+        {IsOnSale(PackId::Starter), PopupType::PopupStarterPack},
+        {!ServiceUtility::InternetAvailable(), PopupType::PopupNoConnection},
+        {!SpinUtility::Available() && level >= 7, PopupType::PopupSpin},
+        {SeasonPassUtility::Unlocked() && SeasonPassUtility::Available(), PopupType::PopupSeasonPass},
+    };
+
+    std::vector<PopupType> candidates;
+    for (const Rule& rule : rules) {
+        if (rule.applies) {
+            candidates.push_back(rule.popup);
+        }
+    }
+    return candidates;
+}
+
+} // namespace
+
+void HomePopupChain::Begin() {
+    StartRoutine(HandleItemCollected());
+}
+
+Routine HomePopupChain::HandleItemCollected() {
+    const PlayerSeasonPassData& pass = PlayerData::Current().seasonPassData;
+    const PlayerCollectorData& collector = PlayerData::Current().collectorData;
+    const int tickets = SeasonPassUtility::Unlocked() ? pass.itemCount - pass.claimedItemCountTemp : 0;
+    const int items =
+        CollectorUtility::Available() ? collector.itemCount - collector.claimedItemCountTemp : 0;
+
+    if (tickets <= 0 && items <= 0) {
+        co_await EndOfFrame();
+        HandleStartPopups(false);
+        co_return;
+    }
+
+    blockUI->BlockUI();
+    blockUI->UnblockUIDelay(kBlockSeconds);
+    co_await Seconds(0.5f);
+    ShowCollectedItems(tickets, items);
+}
+
+void HomePopupChain::ShowCollectedItems(int tickets, int items) {
+    auto* popup = PopupSystem::GetOpenBuilder().SetType(PopupType::PopupReward).Open<PopupReward>();
+    if (!popup) {
+        return;
+    }
+
+    PlayerData& player = PlayerData::Current();
+    if (tickets > 0) {
+        popup->Add(RewardType::seasonPassTicket, tickets);
+        player.seasonPassData.claimedItemCountTemp = player.seasonPassData.itemCount;
+    }
+    if (items > 0) {
+        const std::string icon = fmt::format("item_0{}", static_cast<int>(player.collectorData.colorType));
+        popup->Add(RewardType::collectorItem, items)->SetSprite(CollectIconTable::Instance().GetSprite(icon));
+        player.collectorData.claimedItemCountTemp = player.collectorData.itemCount;
+    }
+
+    popup->Align(1.5f, 0);
+    popup->PostAnimateHideEvent = WhileAlive(this, [this] { RunAgain(); });
+}
+
+void HomePopupChain::HandleStartPopups(bool showRandomPopup) {
+    blockUI->BlockUI();
+    blockUI->UnblockUIDelay(kBlockSeconds);
+    if (Level() < 2) {
+        return;
+    }
+
+    Model::Instance().Save();
+    if (ShowItemUnlocked() || ShowWelcomeBack() || ShowIntroduction() || ShowOffer()) {
+        return;
+    }
+
+    blockUI->UnblockUI();
+    if (showRandomPopup) {
+        ShowRandomPopup();
+    }
+}
+
+bool HomePopupChain::ShowItemUnlocked() {
+    int& shownAt = PlayerData::Current().itemUnlocked;
+    const int level = Level();
+    if (shownAt == level || (level != 9 && level != 18 && level != 27)) {
+        return false;
+    }
+
+    OpenNews(PopupType::PopupItemUnlocked, 1.5f);
+    shownAt = level;
+    return true;
+}
+
+bool HomePopupChain::ShowWelcomeBack() {
+    const bool due = WelcomeBackUtility::Available();
+    WelcomeBackUtility::Postpone();
+    if (due) {
+        OpenNews(PopupType::PopupWelcomeBack, kShowDelay);
+    }
+    return due;
+}
+
+bool HomePopupChain::ShowIntroduction() {
+    struct Introduction {
+        bool (*isOn)();
+        bool& seen;
+        PopupType popup;
+    };
+
+    PlayerData& player = PlayerData::Current();
+    const Introduction introductions[] = {
+        {SeasonPassUtility::Unlocked, player.seasonPassData.isIntroduce, PopupType::PopupSeasonPass},
+        {CollectorUtility::Available, player.collectorData.isIntroduce, PopupType::PopupCollector},
+    };
+
+    for (const Introduction& event : introductions) {
+        if (event.isOn() && !event.seen) {
+            OpenNews(event.popup, kShowDelay, [&seen = event.seen] { seen = true; });
+            return true;
+        }
+    }
+    return false;
+}
+
+bool HomePopupChain::ShowGardenResult() {
+    if (GardenQuestUtility::IsLoseQuest() || GardenQuestUtility::IsWinQuest()) {
+        OpenNews(PopupType::PopupGardenQuestMap, kShowDelay, [this] {
+            PlayerData::Current().gardenQuestData.isIntroduced = true;
+            directView->CheckButtonStatus();
+        });
+        return true;
+    }
+    if (!GardenRaceUtility::IsLoseRace() && !GardenRaceUtility::IsWinRace()) {
+        return false;
+    }
+
+    if (PopupBase* map = Opening(PopupType::PopupGardenRaceMap).Open()) {
+        map->OnCloseEvent = WhileAlive(this, [this] {
+            PlayerData::Current().gardenRaceData.isIntroduced = true;
+            directView->CheckButtonStatus();
+        });
+    }
+    return true;
+}
+
+bool HomePopupChain::ShowOffer() {
+    const bool ratingTurn = Level() % 10 == 3;
+    const bool ratingDue = ratingTurn && !PlayerData::Current().appRated;
+
+    if (const std::optional<PopupType> pack = PackDue()) {
+        Opening(*pack).Open();
+    } else if (ratingDue && AdSettings().useIAR) {
+        StartRoutine(RunReviewFlow());
+    } else if (ratingDue) {
+        Opening(PopupType::PopupRating).SetBackBlockerEvent(nullptr).Open();
+    } else if (!ratingTurn && Level() >= 4 && DailyBonusUtility::Available()) {
+        Opening(PopupType::PopupDailyBonus).SetBackBlockerEvent(nullptr).Open();
+    } else {
+        return false;
+    }
+    return true;
+}
+
+void HomePopupChain::ShowRandomPopup() {
+    const int roll = RulesRandom().Range(0, 100);
+    if (roll < 50 && !ServiceUtility::InternetAvailable()) {
+        Opening(PopupType::PopupNoConnection).Open();
+    } else if (roll < 50 && Level() >= 13) {
+        Opening(PopupType::PopupFreeGemAds).Open();
+    } else if (roll >= 50 && roll < 80) {
+        if (const std::vector<PopupType> candidates = RandomCandidates(); !candidates.empty()) {
+            Opening(RulesRandom().Pick(candidates)).Open();
+        }
+    }
+}
+
+void HomePopupChain::OpenNews(PopupType type, float delay, std::function<void()> onClose) {
+    if (PopupBase* popup = Opening(type, delay).Open()) {
+        popup->OnCloseEvent = WhileAlive(this, [this, onClose] {
+            Invoke(onClose);
+            RunAgain();
+        });
+    }
+}
+
+void HomePopupChain::RunAgain() {
+    blockUI->BlockUI();
+    nextRun.Stop();
+    nextRun = StartRoutine(RunWhenClear());
+}
+
+// A popup also reports closing when it makes way for one of its own, which the chain must not cover.
+Routine HomePopupChain::RunWhenClear() {
+    co_await Seconds(kPauseBetweenRuns);
+    co_await Until(
+        [] { return !PopupSystem::Instance().IsShowingPopup() && !LoadSceneUtility::IsChanging(); });
+    HandleStartPopups(false);
+}
+
+} // namespace plum

@@ -1,0 +1,76 @@
+#include "core/audio.h"
+#include "decor/home/decor_progress.h"
+#include "shop/rewards/reward_item.h"
+#include "shop/rewards/reward_popup.h"
+#include "shop/store/selling.h"
+
+namespace plum {
+
+/// The reward for a finished room, which an ad doubles. It is paid when it is collected, and the room's entry
+/// notes that in the same moment; until then the home screen offers it again at every start.
+class PopupDecorCompletedReward : public PopupReward {
+public:
+    void Show() override;
+
+private:
+    void OnCollect() override;
+    void BtnX2Reward();
+    void Double();
+
+    Rewards rewards;
+    Ref<GameObject> btnX2Reward;
+    Ref<GameObject> txtContinue;
+
+    FIELDS_EXTENDING(PopupDecorCompletedReward, PopupReward, rewards, btnX2Reward, txtContinue);
+    HANDLERS_EXTENDING(PopupReward, BtnX2Reward);
+
+    /// One for each reward.
+    Items icons;
+    int multiplier = 1;
+};
+
+REGISTER_COMPONENT(PopupDecorCompletedReward);
+
+void PopupDecorCompletedReward::Show() {
+    PopupReward::Show();
+    if (!icons.empty()) {
+        return;
+    }
+
+    for (const Reward& reward : rewards) {
+        icons.emplace_back(AddReward(reward));
+    }
+    Align(1.7f, 0);
+}
+
+void PopupDecorCompletedReward::BtnX2Reward() {
+    if (multiplier == 1 && canCollect) {
+        OfferForAd({.placement = "roomcomplete_x2reward", .grant = WhileAlive(this, [this] { Double(); })});
+    }
+}
+
+void PopupDecorCompletedReward::Double() {
+    multiplier = 2;
+    btnX2Reward->SetActive(false);
+    txtContinue->SetActive(false);
+    AudioManager::Play_SFX(AudioClipId::DailyBonus);
+
+    for (size_t index = 0; index < icons.size(); ++index) {
+        const Reward reward = rewards[index];
+        RewardItemController* icon = icons[index];
+        TweenInt(icon, reward.amount, multiplier * reward.amount, 1, [icon, type = reward.type](int amount) {
+            // Counted in minutes all the way, or the last step would read "1h".
+            icon->SetCount(IsTimedReward(type) ? fmt::format("{}m", amount / 60)
+                                               : RewardAmountText({type, amount}));
+        });
+    }
+}
+
+void PopupDecorCompletedReward::OnCollect() {
+    for (const Reward& reward : rewards) {
+        Credit(Reward{reward.type, multiplier * reward.amount});
+    }
+    DecorProgressUtility::MarkRoomRewardCollected();
+}
+
+} // namespace plum

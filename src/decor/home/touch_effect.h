@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/singleton.h"
+
+namespace plum {
+
+class Camera;
+class ParticleSystem;
+
+/// The sparkle under the finger. It has a camera of its own, and stays from the home screen on.
+class TouchEffect : public FlaggedComponentSingleton<TouchEffect> {
+public:
+    static constexpr auto kPrefab = "decor/touch_effect";
+
+    void MoveParticlePosition();
+    /// Sparkles over an object, whichever camera draws it.
+    void Play(const GameObject* target);
+    void Clear();
+
+private:
+    void OnUpdate() override;
+
+    Ref<Camera> camera;
+    Ref<ParticleSystem> particles;
+
+    FIELDS(TouchEffect, camera, particles);
+};
+
+} // namespace plum

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/graphics/sprite.h"
+#include "engine/scene/binding.h"
+#include "ui/edge_snap.h"
+
+#include <functional>
+#include <vector>
+
+namespace plum {
+
+class DesignItemView;
+
+/// The edit mode: a button over every item that has been bought or is on offer.
+class EditRoomUIView : public Component {
+public:
+    void Initialize(const std::vector<Ref<DesignItemView>>& roomItems);
+    void Show();
+    void Hide();
+    void ShowAllIconButtons();
+    void HideAllIconButtons();
+
+    /// The button of a bought item, and that of an item on offer.
+    std::function<void(DesignItemView*)> IconClickEvent;
+    std::function<void(DesignItemView*)> IconLockEvent;
+
+private:
+    void OnItemClicked(size_t index);
+    void OnExit();
+    Tween ScaleIconButtons(float from, float to, float seconds);
+
+    /// For a bought item that has looks left to buy, and for one that has none.
+    Sprite unlockedSprite;
+    Sprite unlockedAllSprite;
+    /// The signs on the buttons of bought items and of offers.
+    Sprite unlockedSign;
+    Sprite lockedSign;
+    Ref<GameObject> iconButtonTemplate;
+    Ref<GameObject> exitButton;
+
+    FIELDS(EditRoomUIView, unlockedSprite, unlockedAllSprite, unlockedSign, lockedSign, iconButtonTemplate,
+           exitButton);
+    HANDLERS(OnExit);
+
+    std::vector<Ref<DesignItemView>> items;
+    std::vector<Ref<GameObject>> iconButtons;
+    UIEdgeSnapPosition exitSlide;
+    Tween scaling;
+    bool canPressOut = true;
+};
+
+} // namespace plum

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/base/math.h"
+
+namespace plum {
+
+class GameObject;
+
+/// Puts a panel `distance` world units from an item's icon, on the side of the screen's middle, and keeps it
+/// between the edges of its parent.
+void PlaceBesideIcon(GameObject* panel, Vec2 icon, float distance);
+
+} // namespace plum

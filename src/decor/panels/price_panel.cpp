@@ -1,0 +1,104 @@
+#include "decor/panels/price_panel.h"
+
+#include "ads/advertisement_manager.h"
+#include "core/analytics.h"
+#include "core/audio.h"
+#include "core/events.h"
+#include "core/player_data.h"
+#include "decor/panels/panel_placement.h"
+#include "decor/room/offer_icon.h"
+#include "engine/graphics/canvas_group.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
+#include "ui/flying_coins.h"
+#include "ui/touch_relays.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(SelectedItemInfoUIView);
+
+namespace {
+
+constexpr auto kAdPlacement = "unlock_item";
+constexpr float kSeconds = 0.25f;
+
+} // namespace
+
+void SelectedItemInfoUIView::Setup(std::string name, int price, Sprite currencySprite, Vec2 position) {
+    cost = price;
+    iconPosition = position;
+    nameText->SetText(std::move(name));
+    ShowPrice(*costText, cost);
+    currencyImage->sprite = currencySprite;
+    PlaceBesideIcon(Owner(), position, distance);
+}
+
+void SelectedItemInfoUIView::Show() {
+    isMoving = true;
+    Owner()->SetActive(true);
+    exitPanel->Owner()->SetActive(true);
+    exitPanel->OnPointerDownAction = [] {
+        UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose);
+    };
+
+    KillTweens(canvasGroup);
+    KillTweens(Owner());
+    TweenAlpha(canvasGroup, 1, 0.2f).From(0.25f);
+    TweenScale(Owner(), 1, kSeconds).From(0.0f).SetEase(Ease::OutBack).OnComplete([this] {
+        isMoving = false;
+    });
+}
+
+void SelectedItemInfoUIView::Hide(bool deactivateExitPanel) {
+    isMoving = true;
+    exitPanel->OnPointerDownAction = nullptr;
+
+    KillTweens(canvasGroup);
+    KillTweens(Owner());
+    TweenScale(Owner(), 0.25f, kSeconds).From(1.0f).SetEase(Ease::InQuad);
+    TweenAlpha(canvasGroup, 0, kSeconds).OnComplete([this, deactivateExitPanel] {
+        isMoving = false;
+        if (deactivateExitPanel) {
+            exitPanel->Owner()->SetActive(false);
+        }
+        Owner()->SetActive(false);
+    });
+}
+
+void SelectedItemInfoUIView::OnPointerClick() {
+    if (isMoving || (UnlockCondition && !UnlockCondition())) {
+        return;
+    }
+
+    UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoUnlockConfirmed);
+    AudioManager::Play_SFX(AudioClipId::CoinFly);
+    if (cost == kAdPrice) {
+        WatchAd();
+        return;
+    }
+
+    FlyingCoinsController& flight = PlayerData::Current().costGem ? *flyingGem : *flyingCoin;
+    const float duration = flight.StartWithTarget(iconPosition, [this] { CompletePurchase(); });
+    Invoke(PlayDecreaseCoinEffectEvent, duration, -cost);
+}
+
+void SelectedItemInfoUIView::WatchAd() {
+    const auto watched = WhileAlive(this, [this] {
+        CompletePurchase();
+        AppEventTracker::LogEventRewardAd(kAdPlacement, true);
+    });
+    const auto failed = WhileAlive(this, [] {
+        AppEventTracker::LogEventRewardAd(kAdPlacement, false);
+        // No picker follows, so the area that was left on for it must go.
+        UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose);
+    });
+    Ads().ShowRewardedAd(kAdPlacement, watched, failed);
+}
+
+void SelectedItemInfoUIView::CompletePurchase() {
+    AudioManager::Play_SFX(AudioClipId::CoinFlyUnlock);
+    Invoke(UnlockConfirmEvent);
+    UITransitionEvents().NotifyEvent(UITransitionEventId::ShowVariant);
+}
+
+} // namespace plum

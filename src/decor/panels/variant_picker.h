@@ -1,0 +1,86 @@
+#pragma once
+
+#include "core/records/design_item_data.h"
+#include "engine/graphics/sprite.h"
+#include "engine/scene/binding.h"
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+namespace plum {
+
+class Button;
+class Image;
+class Label;
+class PointerDownTrigger;
+
+/// One look of an item, as the picker shows it.
+struct VariantOffer {
+    Sprite preview;
+    /// None for a look that the player owns.
+    std::optional<Currency> price;
+};
+
+/// One button of the picker.
+class VariantElementUIView : public Component {
+public:
+    void Setup(const VariantOffer& offer);
+
+    Ref<Button> button;
+
+private:
+    Ref<Image> image;
+    Ref<GameObject> priceTag;
+    Ref<Image> currencyImage;
+    Ref<Label> costText;
+
+    FIELDS(VariantElementUIView, button, image, priceTag, currencyImage, costText);
+};
+
+/// The row of an item's looks, with apply and exit. It holds no rules: trying on, paying and putting back
+/// happen in its events.
+class VariantSelectingUIView : public Component {
+public:
+    /// An item that is not unlocked yet has just been paid for: the picker then closes only by applying.
+    void Setup(std::vector<VariantOffer> variants, Vec2 position, bool isItemUnlocked);
+    Routine SelectVariantLater(int index);
+    void SelectVariant(int index);
+    void Show();
+    /// Does nothing while it is still opening.
+    void Hide(bool animation);
+
+    std::function<void()> ShowEvent;
+    std::function<void(int)> ChangeEvent;
+    std::function<bool()> ApplyPredicateEvent;
+    /// Calls the response once the chosen look has been applied.
+    std::function<void(std::function<void()> response)> ApplyValidateEvent;
+    std::function<void()> ExitEvent;
+
+private:
+    void OnLoaded() override;
+    void OnApply();
+    void OnExit();
+    void Deactivate();
+
+    Ref<PointerDownTrigger> exitPanel;
+    Ref<GameObject> selectedOutline;
+    Ref<Image> applyImage;
+    Ref<GameObject> exitButton;
+    Sprite applySpriteNormal;
+    Sprite applySpriteDisable;
+    Sprite applySpriteAd;
+    std::vector<Ref<VariantElementUIView>> elements;
+    /// From the icon, in world units.
+    float distance = 15;
+
+    FIELDS(VariantSelectingUIView, exitPanel, selectedOutline, applyImage, exitButton, applySpriteNormal,
+           applySpriteDisable, applySpriteAd, elements, distance);
+    HANDLERS(OnApply, OnExit);
+
+    std::vector<VariantOffer> offers;
+    bool canExit = true;
+    bool predicateResult = false;
+};
+
+} // namespace plum

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+class CurrencyUIView;
+class DesignItemEffectController;
+class DesignItemView;
+class EditRoomUIView;
+class SelectedItemInfoUIView;
+class VariantSelectingUIView;
+
+using DesignItems = std::vector<Ref<DesignItemView>>;
+
+/// The rules of furnishing: which items are on offer, what they and their looks cost, and when they count as
+/// bought. The price panel and the picker know none of this; it fills them and answers their questions.
+///
+/// An item is paid for first, and unlocked when its first look is applied.
+class DesignController : public Component {
+public:
+    static constexpr size_t kMaxOffers = 4;
+
+    /// Takes the room's items, in the order in which they are offered.
+    void Initialize(const DesignItems& items);
+
+    void OnDesignItemTouched(DesignItemView* item);
+    void OnDesignIconTouched(DesignItemView* item);
+
+    void SetActiveIconsVisible(bool active, bool fadeAnim);
+
+    void SetActiveIconsVisibleWithAnim(bool active) { SetActiveIconsVisible(active, true); }
+
+    int GetUnlockedItemCount() const { return static_cast<int>(unlockedItems.size()); }
+
+    bool IsAllItemsUnlock() const { return remainingItems.empty(); }
+
+    /// The items whose icons are out.
+    const DesignItems& Offers() const { return activeIconList; }
+
+    std::function<void(DesignItemView*)> UnlockItemFinishEvent;
+    /// The balance is short of the item's price.
+    std::function<void(DesignItemView*)> UnlockItemFailedEvent;
+    /// For analytics.
+    std::string roomName;
+    bool IsTouchEnabled = false;
+
+private:
+    void BindItem(DesignItemView* item);
+    void BindPanels(const DesignItems& items);
+    void Select(DesignItemView* item);
+
+    // Offers
+    /// `paidItem`, if given, counts as unlocked, and its own icon as gone.
+    void UpdateVisibleIcon(const DesignItemView* paidItem);
+    bool CheckPreviousItemUnlocked(const DesignItemView& item, const DesignItemView* paidItem) const;
+
+    // The price panel
+    bool ItemUnlockCondition();
+    void ItemUnlockConfirmed();
+
+    // The picker
+    void ShowItemVariant();
+    void ChangeItemVariant(int variantIndex);
+    void ApplyItemVariantValidate(std::function<void()> response);
+    void ApplyVariant(DesignItemView& item, int variantIndex, const std::function<void()>& response);
+    void LogApplied(const DesignItemView& item, bool bought) const;
+    void ExitItemVariant();
+    void UnlockItem(DesignItemView& item);
+
+    Ref<VariantSelectingUIView> variantSelectView;
+    Ref<SelectedItemInfoUIView> selectedItemInfoView;
+    Ref<CurrencyUIView> currencyView;
+    Ref<EditRoomUIView> editRoomView;
+    Ref<DesignItemEffectController> itemEffectHandler;
+
+    FIELDS(DesignController, variantSelectView, selectedItemInfoView, currencyView, editRoomView,
+           itemEffectHandler);
+
+    DesignItems remainingItems;
+    DesignItems unlockedItems;
+    DesignItems activeIconList;
+    Ref<DesignItemView> selectedItem;
+    /// The look it had when it was selected.
+    int selectedItemVariantIndex = 0;
+};
+
+} // namespace plum

@@ -1,0 +1,89 @@
+#include "decor/room/design_item_view.h"
+
+#include "core/localization.h"
+#include "engine/base/text.h"
+#include "engine/graphics/sprite_renderer.h"
+
+#include <algorithm>
+
+namespace plum {
+
+REGISTER_COMPONENT(DesignItemView);
+REGISTER_COMPONENT(DesignItemTouchTrigger);
+
+void DesignItemView::OnLoaded() {
+    for (size_t layer = 0; layer < subVisuals.size(); ++layer) {
+        if (const GameObject* child = Owner()->Find(fmt::format("sub{}", layer))) {
+            subVisualSpriteRenderers.emplace_back(child->GetComponent<SpriteRenderer>());
+        }
+    }
+    data->UnlockFreeVariants();
+}
+
+std::string DesignItemView::LocalizedName() const {
+    const std::string words = ReplaceAll(ToLower(data->displayName), "'", "");
+    return CustomLocalization::Get("furniture_" + ReplaceAll(words, " ", "_"), data->displayName);
+}
+
+GameObject* DesignItemView::GetIcon() const {
+    return Owner()->Find("icon");
+}
+
+int DesignItemView::GetVariantCount() const {
+    return subVisuals.empty() ? 0 : static_cast<int>(subVisuals.front().collectionOfVariant.size());
+}
+
+bool DesignItemView::HasDefaultVariant() const {
+    return !subVisuals.empty() && subVisuals.front().defaultVariant.sprite;
+}
+
+bool DesignItemView::IsDependenciesUnlocked(const DesignItemView* current) const {
+    return std::ranges::all_of(unlockDependencies, [current](const Ref<DesignItemView>& other) {
+        return !other || other == current || other->IsUnlocked();
+    });
+}
+
+Sprite DesignItemView::PreviewOf(int index) const {
+    const Sprite whole = subVisuals.at(0).collectionOfVariant.at(index).sprite;
+    const std::string atlas = whole.Name().substr(0, whole.Name().find('/'));
+    const std::string mini = fmt::format("{}/{}_{}_mini", atlas, data->id, index + 1);
+    return Sprite::Exists(mini) ? Sprite(mini) : whole;
+}
+
+void DesignItemView::SetVariant(int index) {
+    data->variantIndex = index = std::min(index, GetVariantCount() - 1);
+    if (index < DefaultVariantIndex) {
+        return;
+    }
+
+    for (size_t layer = 0; layer < subVisualSpriteRenderers.size(); ++layer) {
+        const SubVisual& looks = subVisuals[layer];
+        const Variant& look = index < 0 ? looks.defaultVariant : looks.collectionOfVariant.at(index);
+        SpriteRenderer& renderer = *subVisualSpriteRenderers[layer];
+
+        // A hop that is still under way would carry the layer back to the place of the look before.
+        CompleteTweens(renderer.Owner());
+        renderer.sprite = look.sprite;
+        renderer.Owner()->position = look.offset;
+    }
+}
+
+void DesignItemView::SetVisualActive(bool on) {
+    for (const Ref<SpriteRenderer>& renderer : subVisualSpriteRenderers) {
+        renderer->Owner()->SetActive(on);
+    }
+}
+
+void DesignItemView::ShowUnbought() {
+    if (HasDefaultVariant()) {
+        SetVariant(DefaultVariantIndex);
+    } else {
+        SetVisualActive(false);
+    }
+}
+
+void DesignItemTouchTrigger::OnPointerDown(const PointerEvent&) {
+    Invoke(touchAction);
+}
+
+} // namespace plum

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "decor/room/design_item_view.h"
+
+#include <vector>
+
+namespace plum {
+
+/// For trying an item out while it is being made: each look is a child object of "sub0" or "sub1", after an
+/// optional one named "default". No room of the game uses it.
+class DecompressedDesignItem : public Component {
+public:
+    /// A value has been changed: the children are gathered anew in the next frame.
+    void OnValidate() { hasChanged = true; }
+
+    /// Shows a variant, or with -1 the worn look.
+    void SetVariant(int index);
+
+    int GetSubvisualCount() const { return Owner()->ChildCount() - 1; }
+
+    int GetVariantCount() const { return static_cast<int>(first.variants.size()); }
+
+    /// Names the item after its first picture: "sofa_1" makes it "sofa".
+    bool replicateSpriteNameToId = true;
+    std::string previousItem;
+    DesignItemData primaryData;
+    Sprite defaultSprite;
+    Sprite defaultSprite_2;
+    std::vector<Sprite> sprites;
+    std::vector<Sprite> sprites_2;
+    DesignItemEffectType effectType = DesignItemEffectType::OnlyParticle;
+
+    FIELDS(DecompressedDesignItem, replicateSpriteNameToId, previousItem, primaryData, defaultSprite,
+           defaultSprite_2, sprites, sprites_2, effectType);
+
+private:
+    struct Layer {
+        static Layer Gather(const GameObject* parent);
+        void Show(int index, Sprite worn, const std::vector<Sprite>& looks) const;
+
+        Ref<GameObject> defaultVariant;
+        std::vector<Ref<GameObject>> variants;
+    };
+
+    void OnLoaded() override { OnValidate(); }
+
+    void OnUpdate() override;
+
+    Layer first;
+    Layer second;
+    bool hasChanged = false;
+};
+
+} // namespace plum

@@ -1,0 +1,188 @@
+#include "decor/room/room_bundle.h"
+
+#include "decor/room/camera_setup.h"
+#include "decor/room/design_item_view.h"
+#include "decor/room/room_data.h"
+#include "engine/data/resources.h"
+
+#include <algorithm>
+
+namespace plum {
+
+namespace {
+
+// The file's own form, which docs/home.md describes. Picture names leave out the room's atlas.
+
+struct LookRow {
+    std::string sprite;
+    Vec3 offset{0};
+
+    FIELDS(LookRow, sprite, offset);
+};
+
+struct BackgroundRow : LookRow {
+    int order = 0;
+
+    FIELDS_EXTENDING(BackgroundRow, LookRow, order);
+};
+
+struct LayerRow {
+    int order = 0;
+    LookRow defaultVariant;
+    std::vector<LookRow> collectionOfVariant;
+
+    FIELDS(LayerRow, order, defaultVariant, collectionOfVariant);
+};
+
+struct ItemRow : DesignItemData {
+    std::vector<std::string> unlockDependencies;
+    DesignItemEffectType effectType = DesignItemEffectType::OnlyParticle;
+    Vec2 icon{0};
+    std::vector<Dialogue> dialogues;
+    std::vector<LayerRow> subVisuals;
+    /// A style for all its layers.
+    std::string style;
+
+    FIELDS_EXTENDING(ItemRow, DesignItemData, unlockDependencies, effectType, icon, dialogues, subVisuals,
+                     style);
+};
+
+struct RoomFile {
+    std::vector<BackgroundRow> background;
+    std::vector<ItemRow> items;
+    /// A prefab with whatever drifts and flutters through the room.
+    std::string ambience;
+    std::optional<CameraLimits> fitScreen;
+
+    FIELDS(RoomFile, background, items, ambience, fitScreen);
+};
+
+bool IsDrawable(const ItemRow& item) {
+    const auto hasEveryLook = [&item](const LayerRow& layer) {
+        return layer.collectionOfVariant.size() == item.subVisuals.front().collectionOfVariant.size() &&
+               !layer.collectionOfVariant.empty();
+    };
+    return !item.subVisuals.empty() && std::ranges::all_of(item.subVisuals, hasEveryLook);
+}
+
+LookRow InAtlas(LookRow look, const std::string& atlas) {
+    if (!look.sprite.empty()) {
+        look.sprite = atlas + "/" + look.sprite;
+    }
+    return look;
+}
+
+Json BackgroundNode(const BackgroundRow& row, const std::string& atlas) {
+    return Json::Map{
+        {"name", row.sprite},
+        {"at", ToJson(row.offset)},
+        {"SpriteRenderer", Json::Map{{"sprite", InAtlas(row, atlas).sprite}, {"order", row.order}}},
+    };
+}
+
+Json LayerNode(const ItemRow& item, size_t index) {
+    Json node = Json::Map{
+        {"name", fmt::format("sub{}", index)},
+        {"SpriteRenderer", Json::Map{{"order", item.subVisuals[index].order}}},
+        {"TouchArea", "Sprite"},
+    };
+    if (!item.style.empty()) {
+        node.Set("style", item.style);
+    }
+    return node;
+}
+
+Json LooksOf(const LayerRow& layer, const std::string& atlas) {
+    Json::List variants;
+    for (const LookRow& look : layer.collectionOfVariant) {
+        variants.push_back(ToJson(InAtlas(look, atlas)));
+    }
+    return Json::Map{
+        {"defaultVariant", ToJson(InAtlas(layer.defaultVariant, atlas))},
+        {"collectionOfVariant", variants},
+    };
+}
+
+Json ItemNode(const ItemRow& item, const std::string& atlas) {
+    Json::List looks;
+    Json::List children;
+    children.emplace_back(
+        Json::Map{{"name", "icon"}, {"prefab", "decor/offer_icon"}, {"at", ToJson(item.icon)}});
+    for (size_t index = 0; index < item.subVisuals.size(); ++index) {
+        looks.push_back(LooksOf(item.subVisuals[index], atlas));
+        children.push_back(LayerNode(item, index));
+    }
+
+    const Json view = Json::Map{
+        {"primaryData", ToJson<DesignItemData>(item)},
+        {"effectType", ToJson(item.effectType)},
+        {"subVisuals", looks},
+        {"unlockDependencies", ToJson(item.unlockDependencies)},
+    };
+    return Json::Map{
+        {"name", item.id},
+        {"DesignItemView", view},
+        {"DesignItemTouchTrigger", Json::Map{}},
+        {"DesignItemDialogue", Json::Map{{"dialogues", ToJson(item.dialogues)}}},
+        {"children", children},
+    };
+}
+
+Json RoomNode(const RoomFile& file, const std::string& atlas) {
+    Json::List children;
+    for (const BackgroundRow& row : file.background) {
+        children.push_back(BackgroundNode(row, atlas));
+    }
+
+    Json::List items;
+    for (const ItemRow& item : file.items) {
+        items.push_back(ItemNode(item, atlas));
+    }
+    children.emplace_back(Json::Map{{"name", RoomData::ItemsOfRoomName}, {"children", items}});
+
+    if (!file.ambience.empty()) {
+        children.emplace_back(Json::Map{{"prefab", file.ambience}});
+    }
+
+    Json room = Json::Map{
+        {"name", RoomData::RoomTemplateName},
+        {"AtlasSet", ToJson(std::vector{atlas})},
+        {"children", children},
+    };
+    if (file.fitScreen) {
+        room.Set("RoomFitScreen", ToJson(*file.fitScreen));
+    }
+    return room;
+}
+
+} // namespace
+
+std::shared_ptr<RoomBundle> RoomBundle::Load(const std::string& name) {
+    const std::string path = "data/rooms/" + name;
+    const std::optional<Json> json = Json::Parse(resources::Text(path));
+
+    RoomFile file;
+    if (!json || !FromJson(file, *json, path, ReadContext::Mode::Strict) || file.items.empty() ||
+        !std::ranges::all_of(file.items, IsDrawable)) {
+        return nullptr;
+    }
+
+    const auto bundle = std::make_shared<RoomBundle>();
+    bundle->name = name;
+    bundle->room = RoomNode(file, name);
+    return bundle;
+}
+
+GameObject* RoomBundle::InstantiateRoom() {
+    return instances.emplace_back(InstantiateNode(room, nullptr, name));
+}
+
+void RoomBundle::DestroyInstances() {
+    for (const Ref<GameObject>& instance : std::exchange(instances, {})) {
+        if (instance) {
+            instance->Destroy();
+        }
+    }
+}
+
+} // namespace plum

@@ -1,0 +1,113 @@
+#include "core/player_data.h"
+#include "decor/tutorial/tutorial_controller.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/image.h"
+#include "engine/ui/button.h"
+#include "ui/popup_base.h"
+#include "ui/tutorial_overlay.h"
+#include "ui/tutorial_queue.h"
+
+#include <algorithm>
+
+namespace plum::Decor {
+
+namespace {
+
+struct Lesson {
+    int level = 0;
+    HeadStartBoosterType booster = HeadStartBoosterType::Move;
+};
+
+constexpr Lesson kLessons[] = {{15, HeadStartBoosterType::Rocket}, {17, HeadStartBoosterType::Bomb}};
+constexpr float kStepDelay = 1;
+constexpr float kBoosterHoleSize = 0.2777778f;
+constexpr Vec2 kCharacterPosition{-150, 117};
+
+Match3::TutorialView& Overlay() {
+    return Match3::TutorialView::Instance();
+}
+
+/// Brings the overlay up with its hand on a button, and gives that place on the screen.
+Vec2 PointAt(const Button& button, const std::string& text) {
+    const Vec2 place = Camera::For(button.Owner())->WorldToScreen(button.Owner()->WorldRect().Center());
+    Overlay().Show();
+    Overlay().SetHand(place, "TutorialHandTouch");
+    Overlay().SetText(text);
+    Overlay().SetCharacterPosition(kCharacterPosition);
+    Overlay().ClearMasks();
+    return place;
+}
+
+/// Both steps listen on the overlay's trigger, and click their own button themselves.
+PressButtonTask& QueueStep() {
+    auto& task = TutorialManager::Queue<PressButtonTask>();
+    task.triggerButton = Overlay().triggerButton;
+    task.startTime = kStepDelay;
+    return task;
+}
+
+void EndStep(bool keepBlocking) {
+    Overlay().Hide(keepBlocking);
+    Overlay().ClearMasks();
+}
+
+} // namespace
+
+void TutorialController::ScheduleHeadStartBooster(PopupBase* popup) {
+    PlayerMatch3Data& player = PlayerData::Current().match3Data;
+    const Lesson* lesson = std::ranges::find(kLessons, player.level, &Lesson::level);
+    if (popup->type != PopupType::PopupGameStart || lesson == std::end(kLessons)) {
+        return;
+    }
+
+    const auto index = static_cast<size_t>(lesson->booster);
+    if (player.GetHeadStartBoosterCount(lesson->booster) <= 0 || player.showTutorialStartBooster.at(index)) {
+        return;
+    }
+
+    const auto buttonNamed = [root = Ref(popup->Owner())](const std::string& name) {
+        return Ref(root->Find(name)->GetComponentInChildren<Button>());
+    };
+    const Ref<Button> booster = buttonNamed(fmt::format("Booster{}", index));
+    const Ref<Button> play = buttonNamed("ButtonPlay");
+    const std::string texts = fmt::format("headstar_{}_", lesson->level);
+
+    Overlay().SetInvisibleActive();
+    Overlay().showSkipButton = false;
+
+    PressButtonTask& choose = QueueStep();
+    choose.OnStart = [booster, texts] {
+        const Vec2 place = PointAt(*booster, texts + "1");
+        Overlay().SetTriggerInvisible(Overlay().PlaceCircleMask(place, kBoosterHoleSize));
+    };
+    choose.OnTrigger = [booster] {
+        booster->Click();
+        EndStep(true);
+    };
+
+    PressButtonTask& start = QueueStep();
+    start.OnStart = [play, texts] {
+        const Vec2 place = PointAt(*play, texts + "2");
+        Overlay().SetTriggerInvisible(Overlay().PlaceImageMask(place, play->Owner()->GetComponent<Image>()));
+    };
+    start.OnTrigger = [&player, play, index] {
+        player.showTutorialStartBooster[index] = true;
+        play->Click();
+        EndStep(false);
+    };
+
+    StartRoutine(EndHeadStartWith(popup));
+}
+
+// The back key can close the popup from under the overlay, which would then block the screen for good.
+Routine TutorialController::EndHeadStartWith(Ref<PopupBase> popup) {
+    while (popup) {
+        co_await NextFrame();
+    }
+    if (TutorialManager::Instance().CurrentTask()) {
+        TutorialManager::Instance().ClearTask();
+        EndStep(false);
+    }
+}
+
+} // namespace plum::Decor

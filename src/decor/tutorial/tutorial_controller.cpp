@@ -1,0 +1,113 @@
+#include "decor/tutorial/tutorial_controller.h"
+
+#include "decor/panels/price_panel.h"
+#include "decor/panels/room_pages.h"
+#include "engine/input/event_trigger.h"
+#include "engine/ui/button.h"
+#include "ui/touch_relays.h"
+#include "ui/tutorial_queue.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(Decor::TutorialController);
+
+namespace Decor {
+
+namespace {
+
+/// Time for whatever the step before has opened to come to rest.
+constexpr float kStepDelay = 0.5f;
+
+} // namespace
+
+PressButtonTask& TutorialController::QueuePress(const std::string& step,
+                                                std::function<GameObject*()> target) {
+    auto& task = TutorialManager::Queue<PressButtonTask>();
+    task.triggerButton = view->triggerButton;
+    task.startTime = kStepDelay;
+    task.OnStart = [this, step, target] { view->Show(target(), steps.at(step)); };
+    return task;
+}
+
+PressButtonTask& TutorialController::QueueClick(const std::string& step, std::function<Button*()> button,
+                                                bool last) {
+    PressButtonTask& task = QueuePress(step, [button] { return button()->Owner(); });
+    task.Predicate = [button] { return button() && button()->IsActiveAndEnabled(); };
+    task.OnTrigger = [this, button, last] {
+        button()->Click();
+        view->Hide(!last);
+    };
+    return task;
+}
+
+void TutorialController::ScheduleFirstTime_EnterLivingRoom(IconTouchHandler* targetIcon) {
+    PressButtonTask& icon = QueuePress("icon", [targetIcon] { return targetIcon->Owner(); });
+    icon.Predicate = [this] { return dialogFinishCount == 1; };
+    icon.OnPredicateTrue = [this] { view->SetInvisibleActive(); };
+    icon.OnTrigger = [this, targetIcon] {
+        Invoke(targetIcon->OnPointerClickAction);
+        view->Hide(true);
+    };
+
+    PressButtonTask& buy = QueuePress("buy", [this] { return selectItemInfo->Owner(); });
+    buy.Predicate = [this] { return selectItemInfo->IsActiveAndEnabled(); };
+    buy.OnTrigger = [this] {
+        selectItemInfo->OnPointerClick();
+        view->Hide(true);
+    };
+
+    QueueClick("variant", [this] { return variantButton; }).OnTrigger = [this] { variantButton->Click(); };
+    QueueClick(
+        "apply", [this] { return applyButton; }, true)
+        .startTime = 0;
+}
+
+void TutorialController::OnDialogFinish() {
+    if (++dialogFinishCount == 2) {
+        ScheduleFirstLevel();
+    }
+}
+
+void TutorialController::ScheduleFirstLevel() {
+    auto& coins = TutorialManager::Queue<TouchTask>();
+    coins.touchedPanel = view->blockingPanel;
+    coins.startTime = 0.35f;
+    coins.OnPredicateTrue = [this] { view->SetInvisibleActive(); };
+    coins.OnStart = [this] {
+        view->Show(coinCounter, steps.at("coins"));
+        // Any tap ends this step, and the likeliest is one on the coins.
+        view->triggerButton->SetEnabled(false);
+    };
+
+    QueueClick(
+        "play", [this] { return playButton; }, true)
+        .startTime = 0.2f;
+}
+
+void TutorialController::ScheduleFirstTime_CompleteLivingRoom() {
+    QueueClick("rooms", [this] { return enterRoomPageButton; }).OnPredicateTrue = [this] {
+        view->SetInvisibleActive();
+    };
+    QueueClick("nextRoom", [this] {
+        const RoomPageElement* page = roomScrollPageView->GetRoomPageElement(1);
+        return page ? page->button.Get() : nullptr;
+    });
+    QueueClick(
+        "enter", [this] { return roomScrollPageView->enterButton; }, true);
+}
+
+void TutorialController::SkipTutorial() {
+    TutorialManager::Instance().ClearTask();
+    view->Hide(false);
+}
+
+// The queue outlives the scene, and its tasks must not.
+void TutorialController::OnDestroy() {
+    if (TutorialManager* queue = TutorialManager::Existing()) {
+        queue->ClearTask();
+    }
+}
+
+} // namespace Decor
+
+} // namespace plum

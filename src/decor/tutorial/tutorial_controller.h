@@ -1,0 +1,59 @@
+#pragma once
+
+#include "decor/tutorial/tutorial_view.h"
+
+#include <functional>
+#include <map>
+
+namespace plum {
+
+class IconTouchHandler;
+class PopupBase;
+class PressButtonTask;
+class RoomScrollPageView;
+class SelectedItemInfoUIView;
+
+namespace Decor {
+
+/// Queues the home screen's tutorials: the first purchase, the way to the first level, the way to the second
+/// room, and the head-start boosters.
+class TutorialController : public Component {
+public:
+    /// Begins when the first dialogue has finished.
+    void ScheduleFirstTime_EnterLivingRoom(IconTouchHandler* targetIcon);
+    /// The second dialogue to finish leads on to the coins and to Play.
+    void OnDialogFinish();
+    void ScheduleFirstTime_CompleteLivingRoom();
+    /// Does nothing unless this is the start popup of a level that brings a new booster.
+    void ScheduleHeadStartBooster(PopupBase* popup);
+    void SkipTutorial();
+
+private:
+    void OnDestroy() override;
+
+    /// Queues a step that points at a target with the guidance of that name, and waits for a press on it.
+    PressButtonTask& QueuePress(const std::string& step, std::function<GameObject*()> target);
+    /// The same for a button: the step waits until it is shown, and clicks it.
+    PressButtonTask& QueueClick(const std::string& step, std::function<Button*()> button, bool last = false);
+    void ScheduleFirstLevel();
+    Routine EndHeadStartWith(Ref<PopupBase> popup);
+
+    Ref<TutorialView> view;
+    Ref<SelectedItemInfoUIView> selectItemInfo;
+    Ref<Button> variantButton;
+    Ref<Button> applyButton;
+    Ref<GameObject> coinCounter;
+    Ref<Button> playButton;
+    Ref<Button> enterRoomPageButton;
+    Ref<RoomScrollPageView> roomScrollPageView;
+    std::map<std::string, TutorialGuidance> steps;
+
+    FIELDS(TutorialController, view, selectItemInfo, variantButton, applyButton, coinCounter, playButton,
+           enterRoomPageButton, roomScrollPageView, steps);
+
+    int dialogFinishCount = 0;
+};
+
+} // namespace Decor
+
+} // namespace plum

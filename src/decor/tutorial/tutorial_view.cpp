@@ -1,0 +1,85 @@
+#include "decor/tutorial/tutorial_view.h"
+
+#include "core/localization.h"
+#include "engine/graphics/hole_overlay.h"
+#include "engine/graphics/label.h"
+#include "engine/input/event_trigger.h"
+#include "engine/ui/button.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(Decor::TutorialView);
+
+namespace Decor {
+
+namespace {
+
+constexpr float kHoleRadius = 48;
+/// The trigger is a little larger than the hole, for a finger that lands on its rim.
+constexpr float kTriggerMargin = 60;
+
+} // namespace
+
+void TutorialView::OnLoaded() {
+    panelAlpha = std::exchange(panelRenderer->color.a, 0);
+}
+
+void TutorialView::SetInvisibleActive() {
+    KillTweens(panelRenderer);
+    panelRenderer->color.a = 0;
+    ShowGuidance(false);
+    Owner()->SetActive(true);
+}
+
+void TutorialView::Show(const GameObject* target, const TutorialGuidance& guidance) {
+    Owner()->SetActive(true);
+    ShowGuidance(true);
+    HighlightTarget(target, guidance);
+    PlaceCharacter();
+    SetText(guidance.text);
+
+    KillTweens(panelRenderer);
+    TweenAlpha(panelRenderer, panelAlpha, fadeTime);
+}
+
+void TutorialView::Hide(bool active) {
+    ShowGuidance(false);
+    KillTweens(panelRenderer);
+    TweenAlpha(panelRenderer, 0, fadeTime).OnComplete([this, active] { Owner()->SetActive(active); });
+}
+
+void TutorialView::ShowGuidance(bool on) {
+    triggerButton->SetEnabled(on);
+    character->SetActive(on);
+    handRoot->SetActive(on);
+}
+
+void TutorialView::HighlightTarget(const GameObject* target, const TutorialGuidance& guidance) {
+    panelRenderer->holes.clear();
+    Hole& hole = panelRenderer->AddHole(HoleShape::Rectangle, target);
+    hole.center += guidance.offset;
+    hole.size += guidance.margin;
+    hole.radius = kHoleRadius;
+
+    triggerButton->Owner()->SetLocalPosition(hole.center);
+    triggerButton->Owner()->size = hole.size + kTriggerMargin;
+    handRoot->SetActive(guidance.hand.has_value());
+    handRoot->SetLocalPosition(hole.center + guidance.hand.value_or(Vec2(0)));
+}
+
+// Placed by the hole, so that on no shape of screen she covers what she speaks of.
+void TutorialView::PlaceCharacter() {
+    const Hole& hole = panelRenderer->holes.front();
+    const float distance = characterDistance + hole.size.y / 2;
+    character->position.y = hole.center.y > 0 ? hole.center.y - distance : hole.center.y + distance;
+}
+
+void TutorialView::SetText(const std::string& key) {
+    tutorialText->SetText(ColorBrackets(Localize(key), highlightColor));
+    KillTweens(textBase);
+    TweenScale(textBase, 1, 0.2f).From(0.8f).SetEase(baseTextAnimCur);
+}
+
+} // namespace Decor
+
+} // namespace plum

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+#include "engine/tween/ease.h"
+
+#include <optional>
+#include <string>
+
+namespace plum {
+
+class Button;
+class EventTrigger;
+class HoleOverlay;
+class Label;
+
+namespace Decor {
+
+/// What one step of a tutorial looks like. Lengths are canvas units.
+struct TutorialGuidance {
+    /// A text key; the words in round brackets are coloured.
+    std::string text;
+    /// Added to the target's size to give the hole's.
+    Vec2 margin{0};
+    Vec2 offset{0};
+    /// Where the hand points, from the target's middle; without it there is no hand.
+    std::optional<Vec2> hand;
+
+    FIELDS(TutorialGuidance, text, margin, offset, hand);
+};
+
+/// The home screen's tutorial overlay: darkness with a hole, a hand, and the gardener with a line of advice.
+/// It takes every touch. The trigger button lies over the hole, and stands in for the target below.
+class TutorialView : public Component {
+public:
+    /// It only blocks input.
+    void SetInvisibleActive();
+    void Show(const GameObject* target, const TutorialGuidance& guidance);
+    /// With `active` it goes on blocking input until the next step.
+    void Hide(bool active);
+
+    Ref<EventTrigger> blockingPanel;
+    Ref<Button> triggerButton;
+
+private:
+    void OnLoaded() override;
+    void HighlightTarget(const GameObject* target, const TutorialGuidance& guidance);
+    void SetText(const std::string& key);
+    void PlaceCharacter();
+    void ShowGuidance(bool on);
+
+    Ref<HoleOverlay> panelRenderer;
+    Ref<GameObject> handRoot;
+    /// The gardener with her text box; she keeps `characterDistance` above or below the hole.
+    Ref<GameObject> character;
+    float characterDistance = 0;
+    Ref<GameObject> textBase;
+    Ref<Label> tutorialText;
+    std::string highlightColor;
+    float fadeTime = 0.25f;
+    Curve baseTextAnimCur;
+
+    FIELDS(TutorialView, blockingPanel, triggerButton, panelRenderer, handRoot, character, characterDistance,
+           textBase, tutorialText, highlightColor, fadeTime, baseTextAnimCur);
+
+    float panelAlpha = 0;
+};
+
+} // namespace Decor
+
+} // namespace plum
