@@ -107,6 +107,7 @@ TEST_F(StageFilesTest, TheCheckerSaysWhyALevelCannotBePlayedOrWon) {
         {"goal wafer", "met from the start"},
         {"goal wafer\nwafer 0,8 4", "out of range: 0,8"},
         {"goal wafer\nwafer 0,8\nblock 0,8", "never goes: 0,8"},
+        {"goal cracker\nput C* 0,0\nput vv 0,0", "never goes: 0,0"},
         {"goal donut 3\nput () 0,0", "too few donuts"},
         {"goal bottle\nbottle 0,8 2\nput *k 0,0", "too few keys"},
         {"goal bear 1\ngate bear", "too few bears"},

@@ -137,11 +137,17 @@ void CheckGoals(StageSurvey& survey) {
         CheckSupply(survey, goal);
     }
 
-    // A wafer under a tile that never goes can take no hit.
-    const CellSet sealed = survey.Where(
-        [&](Point cell) { return !survey.CanOpen(cell) || survey.Tile(cell, PanelType::MagicColor); });
-    survey.Refuse(sealed & (survey.WithTile(PanelType::Wafer_floor) | survey.WithTile(PanelType::Stele_Hide)),
-                  "a wafer or a stele's cover lies under a tile that never goes");
+    const auto isBreakable = [](const PanelData& tile) {
+        return GetPanelInfo(tile.paneltype)->PanelBrust && GetPanelInfo(tile.paneltype)->PanelDestroy;
+    };
+    const CellSet sealed = survey.Where([&](Point cell) {
+        if (survey.Tile(cell, PanelType::MagicColor)) {
+            return survey.Tile(cell, PanelType::Wafer_floor) || survey.Tile(cell, PanelType::Stele_Hide);
+        }
+        return !survey.CanOpen(cell) &&
+               std::ranges::any_of(survey.stage.panels[cell.Index()].listinfo, isBreakable);
+    });
+    survey.Refuse(sealed, "a tile that should be broken lies under one that never goes");
 }
 
 } // namespace plum
