@@ -75,14 +75,14 @@ void AlignInRow(const std::vector<Ref<RewardItemController>>& items, float spaci
 void PopupReward::Align(float titleX, float titleY) {
     AlignInRow(currencyRewards, titleX, titleY / 2);
     AlignInRow(playRewards, titleX, -titleY / 2);
-    PopInItems(titleY != 0);
+    PopInItems(titleY != 0 && !playRewards.empty());
 }
 
-void PopupReward::PopInItems(bool onTwoLines) {
+void PopupReward::PopInItems(bool lowerLineIsTaken) {
     hasPoppedIn = true;
 
-    // The box stands between two lines of items, and makes way for those in the middle of the screen.
-    if (giftBox && onTwoLines) {
+    // The box stands below the items, unless some of them stand there.
+    if (giftBox && lowerLineIsTaken) {
         giftBox->position.y = 0;
     }
     const Vec2 source = giftBox ? Vec2(giftBox->WorldPosition()) : Vec2(0);

@@ -54,7 +54,7 @@ protected:
 
 private:
     Items AllItems() const;
-    void PopInItems(bool onTwoLines);
+    void PopInItems(bool lowerLineIsTaken);
     void ReleaseItems(bool flying);
 
     bool hasPoppedIn = false;

@@ -1,0 +1,168 @@
+#include "core/model.h"
+#include "engine/scene/prefab.h"
+#include "shop/gifts/gift_rules.h"
+#include "shop/shop_test.h"
+
+namespace plum {
+
+using enum RewardType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+using GiftsTest = ShopTest;
+
+TEST_F(GiftsTest, TheDailyBonusIsDueOnEachLaterLocalDate) {
+    SetLocalTime("2027-12-31 23:59:00");
+    EXPECT_TRUE(DailyBonusUtility::Available());
+    DailyBonusUtility::SaveLastReceiveTimeAsPresent();
+
+    const std::pair<const char*, bool> cases[] = {
+        {"2027-12-31 23:59:59", false}, {"2027-12-20 12:00:00", false}, {"2028-01-01 00:00:00", true}};
+    for (const auto& [time, due] : cases) {
+        SetLocalTime(time);
+        EXPECT_EQ(DailyBonusUtility::Available(), due) << time;
+    }
+}
+
+TEST_F(GiftsTest, TheDailyGiftsCycleAndReportEachRetentionDayOnce) {
+    for (int day = 0; day < 10; ++day) {
+        driver.MoveClock(kSecondsPerDay);
+        Open(PopupType::PopupDailyBonus);
+        driver.Press(day % 2 == 0 ? "Today" : "Claim");
+        Collect();
+    }
+
+    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{CurrencyCoin, 1600},
+                                                {CurrencyGem, 70},
+                                                {IngameBoosterHammer, 2},
+                                                {IngameBoosterBomb, 2},
+                                                {freeSpinTicket, 4}}));
+    EXPECT_EQ(Sent("analytics", "Feature_selected_retention_day3").size(), 1u);
+    EXPECT_EQ(Sent("analytics", "daily_bonus_d3").size(), 2u);
+}
+
+TEST_F(GiftsTest, AnAdDoublesTheDailyGiftAndThenThePopupWaitsForMidnight) {
+    Player().currentDailyBonusDay = 5;
+    Open(PopupType::PopupDailyBonus);
+    driver.Press("Double");
+    LeaveRewardedAdEarly();
+    EXPECT_THAT(Holdings(), IsEmpty());
+
+    StepSeconds(2);
+    driver.Press("Double");
+    WatchRewardedAd();
+    EXPECT_EQ(Holdings(), (Rewards{{CurrencyStaminaInf, 3600}, {IngameBoosterHammer, 4}}));
+    const std::vector<GameObject*>& items = PopupSystem::Instance().effectsTransform->Children();
+    EXPECT_NE(items.at(0)->WorldPosition(), items.at(1)->WorldPosition());
+    Collect();
+
+    SetLocalTime("2027-03-01 23:59:50");
+    Open(PopupType::PopupDailyBonus);
+    driver.Tap("Today");
+    EXPECT_EQ(Player().gemCount, 0);
+    StepSeconds(10);
+    EXPECT_EQ(Top(), PopupType::None);
+}
+
+TEST_F(GiftsTest, DamagedStepsAreRepairedOnLoading) {
+    Player().currentDailyBonusDay = 7;
+    Player().freeGemAdCounter = -3;
+    Model::Instance().WriteRecord();
+    NewGame(Ending::Kill);
+    StartServices();
+
+    EXPECT_EQ(Player().currentDailyBonusDay, 0);
+    EXPECT_EQ(Player().freeGemAdCounter, 0);
+}
+
+TEST_F(GiftsTest, TheLadderPaysItsNineStepsInOrderAndStartsOver) {
+    Open(PopupType::PopupFreeGemAds);
+    EXPECT_FALSE(driver.CanPress("Next/Card"));
+    for (int step = 0; step < 9; ++step) {
+        driver.Press("Current/Card");
+        if (step == 2 || step == 8) {
+            WatchRewardedAd();
+        } else if (step == 5) {
+            EXPECT_EQ(driver.TextOf("Current/OldPrice"), "$4.95");
+            AnswerCard(true);
+        }
+        Collect();
+    }
+
+    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{CurrencyCoin, 900},
+                                                {CurrencyGem, 60},
+                                                {CurrencyStaminaInf, 2700},
+                                                {IngameBoosterHammer, 5},
+                                                {IngameBoosterLighting, 3}}));
+    EXPECT_EQ(driver.TextOf("Current/Amount"), "x100");
+    EXPECT_EQ(Sent("analytics", "7free_ads_gem").size(), 1u);
+    EXPECT_EQ(Sent("analytics", "free_gem_ad_9").size(), 1u);
+}
+
+TEST_F(GiftsTest, AStepThatFailsStaysAndTheLadderCanBeLeft) {
+    FreeGemAdsUtility::EnsurePeriod();
+    Player().freeGemAdCounter = 2;
+    Open(PopupType::PopupFreeGemAds);
+    driver.Press("Current/Card");
+    LeaveRewardedAdEarly();
+
+    ChangeServices(R"({"modes": {"connectivity": "offline"}})");
+    driver.Press("Current/Card");
+    EXPECT_EQ(Top(), PopupType::PopupNoConnection);
+    ChangeServices(R"({"modes": {"connectivity": "works"}})");
+
+    driver.Press("PopupFreeGemAds/Close");
+    EXPECT_EQ(Top(), PopupType::None);
+    EXPECT_EQ(Player().freeGemAdCounter, 2);
+    EXPECT_THAT(Holdings(), IsEmpty());
+}
+
+TEST_F(GiftsTest, AnOpenLadderStartsOverWhenItsDayEnds) {
+    FreeGemAdsUtility::EnsurePeriod();
+    Player().freeGemAdCounter = 6;
+    Open(PopupType::PopupFreeGemAds);
+    EXPECT_EQ(driver.TextOf("Current/Amount"), "x500");
+
+    driver.MoveClock(kSecondsPerDay);
+    Step(2);
+    EXPECT_EQ(driver.TextOf("Current/Amount"), "x100");
+    EXPECT_NEAR(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration(), kSecondsPerDay, 2);
+}
+
+TEST_F(GiftsTest, WelcomeBackIsDueAfterThreeDaysAndPaysOnce) {
+    EXPECT_FALSE(WelcomeBackUtility::Available());
+    WelcomeBackUtility::Postpone();
+    driver.MoveClock(3 * kSecondsPerDay - 60);
+    EXPECT_FALSE(WelcomeBackUtility::Available());
+    driver.MoveClock(60);
+    EXPECT_TRUE(WelcomeBackUtility::Available());
+
+    Open(PopupType::PopupWelcomeBack);
+    OpenPopup(PopupType::PopupCoinStore, CurrentPopupBehaviour::HideTemporary);
+    EXPECT_THAT(ShownAmounts(), IsEmpty());
+    driver.Press("Close");
+
+    EXPECT_THAT(ShownAmounts(), ElementsAre("1h", "x500", "x50", "x5"));
+    Collect();
+    EXPECT_EQ(
+        Holdings(),
+        (Rewards{
+            {CurrencyCoin, 500}, {CurrencyGem, 50}, {CurrencyStaminaInf, 3600}, {IngameBoosterHammer, 5}}));
+}
+
+TEST_F(GiftsTest, TheLikeRewardIsPaidOnce) {
+    const Json node = Json::Parse(R"({
+        "size": 200, "Button": "PlayCollectCoin", "ContactusButton": {"collectParticles": "CollectParticles"},
+        "children": [{"prefab": "ui/collect_particles"}]
+    })")
+                          .value();
+    const GameObject* button = InstantiateNode(node, PopupSystem::Instance().rootTransform);
+    driver.Tap(button);
+    driver.Tap(button);
+    StepSeconds(1);
+
+    EXPECT_EQ(Player().cointCount, 500);
+    EXPECT_FALSE(button->IsActive());
+}
+
+} // namespace plum

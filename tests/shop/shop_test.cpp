@@ -1,0 +1,87 @@
+#include "shop/shop_test.h"
+
+#include "engine/graphics/label.h"
+
+namespace plum {
+
+void PrintTo(const Reward& reward, std::ostream* out) {
+    *out << reward.amount << " " << EnumName(reward.type);
+}
+
+void ShopTest::SetUp() {
+    GameClock().SetUtcOffset(0);
+    StartServices([](PlayerData& player) {
+        player.match3Data.level = 20;
+        player.cointCount = 0;
+        player.gemCount = 0;
+        player.spinCount = 0;
+        player.match3Data.ingameBooster = {0, 0, 0};
+    });
+}
+
+PopupBase* ShopTest::Open(PopupType type) {
+    PopupBase* popup = OpenPopup(type);
+    StepSeconds(1.3f);
+    return popup;
+}
+
+PopupType ShopTest::Top() {
+    const PopupBase* top = PopupSystem::Instance().TopPopup();
+    return top ? top->type : PopupType::None;
+}
+
+void ShopTest::Buy(std::string_view button) {
+    driver.Press(button);
+    AnswerCard(true);
+}
+
+void ShopTest::AnswerCard(bool confirm) {
+    driver.Press(confirm ? "ConfirmPurchase" : "RefusePurchase");
+    Step(3);
+}
+
+void ShopTest::Collect() {
+    StepSeconds(0.6f);
+    driver.Press("Collect");
+    StepSeconds(1.5f);
+}
+
+void ShopTest::SetLocalTime(const std::string& time) {
+    GameClock().SetLocalNow(DateTime::Parse(time).value().ticks);
+}
+
+Rewards ShopTest::Holdings(PlayerData player) {
+    using enum RewardType;
+    const int unlimitedMinutes = (player.stamina.GetInfinityRemainingTime() + 59) / 60;
+    Rewards held = {{CurrencyCoin, player.cointCount},
+                    {CurrencyGem, player.gemCount},
+                    {CurrencyStaminaInf, unlimitedMinutes * 60},
+                    {IngameBoosterHammer, player.match3Data.GetIngameBoosterCount(BoosterType::Hammer)},
+                    {IngameBoosterBomb, player.match3Data.GetIngameBoosterCount(BoosterType::Bomb)},
+                    {IngameBoosterLighting, player.match3Data.GetIngameBoosterCount(BoosterType::Lighting)},
+                    {freeSpinTicket, player.spinCount}};
+    std::erase_if(held, [](const Reward& reward) { return reward.amount == 0; });
+    return held;
+}
+
+std::vector<std::string> ShopTest::ShownAmounts() {
+    std::vector<std::string> amounts;
+    for (const Label* label : PopupSystem::Instance().effectsTransform->GetComponentsInChildren<Label>()) {
+        if (label->Owner()->IsActive()) {
+            amounts.push_back(label->Text());
+        }
+    }
+    return amounts;
+}
+
+std::vector<std::string> ShopTest::PurchaseReports() {
+    std::vector<std::string> reports;
+    for (const Json& report : Sent("analytics", "iap_tracking")) {
+        reports.push_back(fmt::format("{} {} {} {}", report["tracking_position"].AsText(),
+                                      report["tracking_id"].AsText(), report["tracking_value"].AsText(),
+                                      report["tracking_result"].AsText()));
+    }
+    return reports;
+}
+
+} // namespace plum

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/date_time.h"
+#include "harness/whole_game_test.h"
+#include "shop/rewards/rewards.h"
+#include "ui/popup_system.h"
+
+#include <string>
+#include <vector>
+
+namespace plum {
+
+void PrintTo(const Reward& reward, std::ostream* out);
+
+/// The lasting services and a player at level 20 who owns nothing, in a time zone at Greenwich.
+class ShopTest : public WholeGameTest {
+protected:
+    void SetUp() override;
+
+    /// Opens it, and waits until it has settled.
+    PopupBase* Open(PopupType type);
+    static PopupType Top();
+
+    /// Presses a buy button, then answers the store's card.
+    void Buy(std::string_view button);
+    void AnswerCard(bool confirm);
+    /// Collects on the reward screen, and waits until all has landed.
+    void Collect();
+
+    static void SetLocalTime(const std::string& time);
+    /// What a record holds of the kinds that shops give, in the order of `RewardType`; unlimited lives are
+    /// rounded up to a minute.
+    static Rewards Holdings(PlayerData player = Player());
+    /// The amount texts on the reward screen.
+    static std::vector<std::string> ShownAmounts();
+    /// "position product price result" of every purchase report.
+    static std::vector<std::string> PurchaseReports();
+};
+
+} // namespace plum

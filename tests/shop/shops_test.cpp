@@ -1,0 +1,202 @@
+#include "core/events.h"
+#include "engine/ui/scroll_view.h"
+#include "shop/shop_test.h"
+#include "shop/shops/buy_item_popup.h"
+#include "shop/shops/level_boosters.h"
+#include "shop/shops/purchase_booster_popup.h"
+
+namespace plum {
+
+using enum RewardType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class ShopsTest : public ShopTest {
+protected:
+    struct Level : LevelBoosters {
+        std::string NameOf(CashItem item) const override { return EnumName(item); }
+
+        int GemPriceOf(CashItem) const override { return 40; }
+
+        void AddToLevel(CashItem item, int count) override { received.push_back({RewardOf(item), count}); }
+
+        Rewards received;
+    };
+
+    void SetUp() override {
+        ShopTest::SetUp();
+        Provide<LevelBoosters>(level);
+    }
+
+    void OpenBuyItem(CashItem item) {
+        dynamic_cast<PopupBuyItem*>(OpenPopup(PopupType::PopupBuyItem))->UpdateUsingItemKind(item);
+        StepSeconds(0.5f);
+    }
+
+    std::shared_ptr<Level> level = std::make_shared<Level>();
+};
+
+TEST_F(ShopsTest, TheLargestBundleGivesAndShowsAllItHolds) {
+    Open(PopupType::PopupGemStore);
+    Buy("RoyalChest/Buy");
+
+    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{CurrencyGem, 1500},
+                                                {CurrencyStaminaInf, 10800},
+                                                {IngameBoosterHammer, 12},
+                                                {IngameBoosterBomb, 12},
+                                                {IngameBoosterLighting, 12},
+                                                {freeSpinTicket, 3}}));
+    EXPECT_THAT(ShownAmounts(), ElementsAre("x1500", "x12", "x12", "x12", "3h", "x3"));
+    EXPECT_EQ(PurchaseReports().back(), "gem_store bundle_3 49.99 _success");
+    Collect();
+    EXPECT_EQ(Top(), PopupType::None);
+}
+
+TEST_F(ShopsTest, ALateAnswerStillPaysAndLeavesOtherPopupsOpen) {
+    ChangeServices(R"({"modes": {"store": "slow"}})");
+    Open(PopupType::PopupGemStore)->Owner()->GetComponentInChildren<ScrollView>()->SetVerticalPosition(0);
+    Buy("PocketMoney/Buy");
+    driver.Press("Close");
+    Open(PopupType::PopupDailyBonus);
+    StepSeconds(5);
+
+    EXPECT_EQ(Holdings(), (Rewards{{CurrencyCoin, 1000}, {CurrencyStaminaInf, 1800}}));
+    Collect();
+    EXPECT_EQ(Top(), PopupType::PopupDailyBonus);
+}
+
+TEST_F(ShopsTest, WithoutAStoreOnlyTheAdRowWorksAndPaysTheRemoteAmount) {
+    NewGame();
+    ChangeServices(R"({"modes": {"store": "offline"}, "remoteValues": {"coinReward": 77}})");
+    SetUp();
+    Open(PopupType::PopupGemStore);
+    EXPECT_FALSE(driver.CanPress("RoyalChest/Buy"));
+
+    driver.Press("FreeCoins/Buy");
+    WatchRewardedAd();
+    EXPECT_EQ(Player().cointCount, 77);
+}
+
+TEST_F(ShopsTest, TheGemShopReportsNothingAndCountsUpByTheAmount) {
+    CountUp countUp;
+    GlobalEvents().RegisterEvent(GlobalEventId::GemAnimChange, nullptr, [&](const EventArg& argument) {
+        countUp = std::any_cast<CountUp>(argument);
+    });
+    Player().gemCount = 5;
+    Open(PopupType::PopupCoinStore);
+    Buy("Gems4/Buy");
+    Collect();
+
+    EXPECT_EQ(countUp.total, 2805);
+    EXPECT_EQ(countUp.milliseconds, 2800);
+    EXPECT_TRUE(Player().tempData.push_spentIAP_event);
+    EXPECT_THAT(Sent("analytics", "Feature_selected_in_app_purchase_5"), IsEmpty());
+    EXPECT_THAT(PurchaseReports(), IsEmpty());
+}
+
+TEST_F(ShopsTest, BoostersBoughtInALevelReachRecordAndLevel) {
+    int gemEvents = 0;
+    GlobalEventObserver::Instance().ChangeGemEvent.Add(nullptr, [&](int) { ++gemEvents; });
+    Player().gemCount = 40;
+
+    OpenBuyItem(CashItem::Bomb);
+    driver.Press("BuyWithGems");
+    Collect();
+    OpenBuyItem(CashItem::Lightning);
+    Buy("Pack2/Buy");
+    EXPECT_THAT(ShownAmounts(), ElementsAre("x15", "x600"));
+    Collect();
+    OpenBuyItem(CashItem::Hammer);
+    driver.Press("WatchAd");
+    WatchRewardedAd();
+    Collect();
+
+    EXPECT_EQ(level->received,
+              (Rewards{{IngameBoosterBomb, 3}, {IngameBoosterLighting, 15}, {IngameBoosterHammer, 1}}));
+    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{CurrencyCoin, 600},
+                                                {IngameBoosterHammer, 1},
+                                                {IngameBoosterBomb, 3},
+                                                {IngameBoosterLighting, 15}}));
+    EXPECT_EQ(gemEvents, 0) << "these gems do not count for quests";
+
+    OpenBuyItem(CashItem::Bomb);
+    driver.Press("BuyWithGems");
+    EXPECT_EQ(Top(), PopupType::PopupCoinStore);
+}
+
+TEST_F(ShopsTest, ExtraMovesTouchNoCounterOfTheRecord) {
+    OpenBuyItem(CashItem::ExtraMove);
+    Buy("Pack1/Buy");
+    EXPECT_THAT(Player().match3Data.ingameBooster, ElementsAre(0, 0, 0));
+}
+
+TEST_F(ShopsTest, TheMiniShopTakesExactlyItsPriceOnceForADoubleTap) {
+    Player().gemCount = 200;
+    Open(PopupType::PopupMiniShop);
+    const Vec2 button = driver.MiddleOf(driver.Find("GemCoins/Buy"));
+    driver.Tap(button);
+    driver.Tap(button);
+    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{CurrencyCoin, 1500}, {CurrencyGem, 100}}));
+    Collect();
+
+    Open(PopupType::PopupMiniShop);
+    Buy("Lightning/Buy");
+    EXPECT_EQ(level->received, (Rewards{{IngameBoosterLighting, 5}}));
+    EXPECT_EQ(PurchaseReports().back(), "minishop_booster minishop_booster 1.99 _success");
+}
+
+TEST_F(ShopsTest, LivesAreRefilledForFiftyGemsOrOneByOneForAds) {
+    int accepted = 0;
+    Player().stamina.Add(-3, false);
+    Player().gemCount = 49;
+    Open(PopupType::PopupStaminaStore);
+    driver.Press("Refill");
+    EXPECT_EQ(Top(), PopupType::PopupGemStore);
+
+    Open(PopupType::PopupStaminaStore)->AcceptEvent = [&](PopupValue) { ++accepted; };
+    driver.Press("WatchAd");
+    WatchRewardedAd();
+    EXPECT_EQ(Player().stamina.count, 3);
+
+    Player().gemCount = 50;
+    Open(PopupType::PopupStaminaStore)->AcceptEvent = [&](PopupValue) { ++accepted; };
+    driver.Press("Refill");
+    EXPECT_EQ(SavedPlayer().stamina.count, 5);
+    EXPECT_EQ(SavedPlayer().gemCount, 0);
+    EXPECT_EQ(accepted, 2);
+    EXPECT_EQ(Top(), PopupType::None);
+}
+
+TEST_F(ShopsTest, TheLivesShopFollowsTheRefillAndSellsNothingOnceFull) {
+    Player().stamina.Add(-2, false);
+    Open(PopupType::PopupStaminaStore);
+    driver.MoveClock(Stamina::StaminaFillDuration);
+    Step(2);
+    EXPECT_EQ(driver.TextOf("Heart/Count"), "4");
+    EXPECT_THAT(driver.TextOf("Timer"), testing::StartsWith("29:5"));
+
+    driver.MoveClock(Stamina::StaminaFillDuration);
+    Step(2);
+    EXPECT_EQ(driver.TextOf("Timer"), "Full");
+    EXPECT_FALSE(driver.CanPress("Refill"));
+}
+
+TEST_F(ShopsTest, TheMapEnginesBoosterShopLeadsToItsGemShop) {
+    const auto offerBombs = [this] {
+        dynamic_cast<PopupPurchaseBooster*>(Open(PopupType::PopupPurchaseBooster))
+            ->SetData(BoosterType::Bomb, "Bomb", "Bang", 1500, 3, Sprite("ui/booster_bomb"));
+        driver.Press("Buy");
+    };
+
+    offerBombs();
+    ASSERT_EQ(Top(), PopupType::PopupGetMoreGems);
+    Buy("Gems1/Buy");
+    StepSeconds(2);
+    EXPECT_EQ(driver.TextOf("Counter"), "1500");
+
+    offerBombs();
+    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{IngameBoosterBomb, 3}}));
+    EXPECT_EQ(Top(), PopupType::None);
+}
+
+} // namespace plum

@@ -1,0 +1,178 @@
+#include "core/localization.h"
+#include "core/model.h"
+#include "shop/shop_test.h"
+#include "shop/store/selling.h"
+#include "shop/store/store_manager.h"
+
+namespace plum {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class StoreTest : public ShopTest {
+protected:
+    bool SellGems(const std::string& productId, int gems) {
+        return Sell({.productId = productId,
+                     .position = "test",
+                     .grant = [gems] { Player().AddGem(gems); },
+                     .onFailed = [this, productId] { failed.push_back(productId); }});
+    }
+
+    void OfferGemForAd() {
+        OfferForAd({.placement = "test",
+                    .grant = [] { Player().AddGem(1); },
+                    .onFailed = [this] { failed.emplace_back("ad"); }});
+    }
+
+    bool PlayerWasTold(std::string_view key) { return driver.IsVisible(Localize(key)); }
+
+    std::vector<std::string> failed;
+};
+
+TEST_F(StoreTest, PricesComeFromTheStoreOrElseFromTheTable) {
+    const IAPManager& store = IAPManager::Instance();
+    EXPECT_EQ(store.GetPrice("rescure_pack"), "$4.99");
+    EXPECT_EQ(store.GetPrice("Rescure_pack"), "$ ");
+    EXPECT_EQ(GetPriceInUSD("Rescure_pack"), 0.01f);
+    EXPECT_EQ(GetProductDefinition("no_ads")->type, ProductKind::NonConsumable);
+
+    NewGame();
+    ChangeServices(R"({"modes": {"store": "offline"}})");
+    StartServices();
+    EXPECT_EQ(IAPManager::Instance().GetPrice("gem1"), "$ 4.99");
+    EXPECT_EQ(PriceText("gem1"), "$4.99");
+}
+
+TEST_F(StoreTest, ThePriceBeforeADiscountReplacesTheFirstNumber) {
+    const std::tuple<const char*, float, const char*> cases[] = {
+        {"$4.99", 50, "$9.98"}, {"$0.99", 80, "$4.95"}, {"$14.99", 50, "$29.98"}, {"4,49 €", 50, "8,89 €"},
+        {"¥120.", 50, "¥240."}, {"$.5", 50, "$1"},      {"free", 50, "free"}};
+    for (const auto& [price, discount, before] : cases) {
+        EXPECT_EQ(IAPManager::GetFakePrice(price, discount), before);
+    }
+}
+
+TEST_F(StoreTest, APurchaseIsCreditedSavedAndCountedOnce) {
+    EXPECT_TRUE(SellGems("gem1", 10));
+    EXPECT_FALSE(SellGems("gem1", 10)) << "a double tap";
+    AnswerCard(true);
+
+    EXPECT_EQ(SavedPlayer().gemCount, 10);
+    EXPECT_FLOAT_EQ(SavedPlayer().tempData.spentIAP, 4.99f);
+    EXPECT_FALSE(driver.IsVisible("ConfirmPurchase"));
+    EXPECT_THAT(PurchaseReports(), ElementsAre("test gem1 4.99 _start", "test gem1 4.99 _success"));
+    EXPECT_THAT(Sent("analytics", "Feature_selected_in_app_purchase_5"), IsEmpty());
+
+    for (int purchase = 0; purchase < 2; ++purchase) {
+        SellGems("gem1", 10);
+        AnswerCard(true);
+    }
+    EXPECT_EQ(Player().gemCount, 30);
+    EXPECT_EQ(Sent("analytics", "Feature_selected_in_app_purchase_5").size(), 1u);
+}
+
+TEST_F(StoreTest, OverlappingPurchasesEachGetTheirOwnOutcome) {
+    SellGems("gem1", 1);
+    SellGems("gem2", 20);
+    SellGems("gem3", 300);
+    AnswerCard(true);
+    AnswerCard(false);
+    AnswerCard(true);
+
+    EXPECT_EQ(Player().gemCount, 301);
+    EXPECT_THAT(failed, ElementsAre("gem2"));
+}
+
+TEST_F(StoreTest, ARefusedPurchaseCostsNothingAndSaysSo) {
+    SellGems("gem1", 10);
+    AnswerCard(false);
+    StepSeconds(0.5f);
+
+    EXPECT_EQ(Player().gemCount, 0);
+    EXPECT_EQ(Player().tempData.spentIAP, 0);
+    EXPECT_TRUE(PlayerWasTold("purchase_fail"));
+    EXPECT_EQ(PurchaseReports().back(), "test gem1 4.99 _fail");
+    const std::vector<Json> reports = Sent("analytics", "Purchase_Failed");
+    ASSERT_EQ(reports.size(), 1u);
+    EXPECT_EQ(reports[0]["failure_reason"].AsText(), "UserCancelled");
+    EXPECT_EQ(reports[0]["level"].AsText(), "20");
+}
+
+TEST_F(StoreTest, AStoreThatIsNotReadyFailsAtOnceAndConnectsLater) {
+    NewGame();
+    ChangeServices(R"({"modes": {"store": "offline"}})");
+    StartServices();
+    SellGems("gem1", 10);
+    StepSeconds(0.5f);
+    EXPECT_THAT(failed, ElementsAre("gem1"));
+    EXPECT_TRUE(PlayerWasTold("purchase_fail"));
+    EXPECT_THAT(Sent("analytics", "Purchase_Failed"), IsEmpty());
+
+    ChangeServices(R"({"modes": {"store": "works"}})");
+    StepSeconds(6);
+    SellGems("gem1", 10);
+    AnswerCard(true);
+    EXPECT_EQ(Player().gemCount, 10);
+}
+
+TEST_F(StoreTest, AnOrderPaidBeforeAKillServesTheNextRequestFreeOfCharge) {
+    Model::Instance().WriteRecord();
+    ChangeServices(R"({"modes": {"store": "slow"}})");
+    SellGems("gem1", 10);
+    AnswerCard(true);
+    ChangeServices(R"({"modes": {"store": "works"}})");
+
+    // It waits through a run in which nobody asks for it.
+    for (int run = 0; run < 2; ++run) {
+        NewGame(Ending::Kill);
+        StartServices();
+        EXPECT_EQ(Player().gemCount, 0);
+    }
+    SellGems("gem1", 10);
+    EXPECT_EQ(SavedPlayer().gemCount, 10);
+    EXPECT_THAT(Sent("store", "charged"), IsEmpty());
+
+    NewGame(Ending::Kill);
+    StartServices();
+    SellGems("gem1", 10);
+    AnswerCard(false);
+    EXPECT_EQ(Player().gemCount, 10);
+}
+
+TEST_F(StoreTest, RestoringAnswersOnlyWhereTheStoreOffersIt) {
+    IAPManager::Instance().RestorePurchases();
+    StepSeconds(0.5f);
+    EXPECT_FALSE(PlayerWasTold("re_purchases_success"));
+
+    ChangeServices(R"({"options": {"store": {"canRestore": true}}})");
+    IAPManager::Instance().RestorePurchases();
+    StepSeconds(0.5f);
+    EXPECT_TRUE(PlayerWasTold("re_purchases_success"));
+
+    ChangeServices(R"({"modes": {"store": "fails"}})");
+    IAPManager::Instance().RestorePurchases();
+    StepSeconds(0.5f);
+    EXPECT_TRUE(PlayerWasTold("re_purchases_fail"));
+}
+
+TEST_F(StoreTest, AnAdPaysOnceAndOnlyWhenWatchedToItsEnd) {
+    OfferGemForAd();
+    OfferGemForAd();
+    WatchRewardedAd();
+    StepSeconds(2);
+    EXPECT_EQ(SavedPlayer().gemCount, 1);
+    EXPECT_THAT(failed, IsEmpty());
+
+    OfferGemForAd();
+    LeaveRewardedAdEarly();
+    EXPECT_EQ(Player().gemCount, 1);
+    EXPECT_THAT(failed, ElementsAre("ad"));
+
+    ChangeServices(R"({"options": {"admob": {"notReady": true}, "max": {"notReady": true}}})");
+    OfferGemForAd();
+    StepSeconds(0.5f);
+    EXPECT_THAT(failed, ElementsAre("ad", "ad"));
+    EXPECT_TRUE(PlayerWasTold("load_ads_fail"));
+}
+
+} // namespace plum

@@ -1,0 +1,110 @@
+#include "engine/base/random.h"
+#include "shop/gifts/gift_rules.h"
+#include "shop/rewards/reward_view.h"
+#include "shop/shop_test.h"
+
+namespace plum {
+
+using enum RewardType;
+
+class WheelTest : public ShopTest {
+protected:
+    void SpinTo(int angle) {
+        uint64_t seed = 0;
+        while (Random(seed).Range(0, 360) != angle) {
+            ++seed;
+        }
+        RulesRandom().Seed(seed);
+        driver.Press("Spin");
+    }
+};
+
+TEST_F(WheelTest, ADayWithoutASpinGrantsOneTicketFromTheUnlockLevelOn) {
+    Player().match3Data.level = 5;
+    EXPECT_FALSE(SpinUtility::Available());
+    Player().match3Data.level = 6;
+    EXPECT_TRUE(SpinUtility::Available());
+    EXPECT_TRUE(SpinUtility::Available());
+    EXPECT_EQ(Player().spinCount, 1);
+
+    Player().spinCount = 0;
+    Player().lastSpinTime = DateTimeUtility::GetNow().ToString();
+    EXPECT_FALSE(SpinUtility::Available());
+    driver.MoveClock(SecondsUntilLocalMidnight() + 1);
+    EXPECT_TRUE(SpinUtility::Available());
+}
+
+TEST_F(WheelTest, ThePrizeIsThatOfTheSectorTheWheelStopsIn) {
+    const std::pair<int, Reward> cases[] = {
+        {44, {CurrencyStaminaInf, 1800}}, {45, {IngameBoosterBomb, 1}}, {135, {CurrencyCoin, 400}},
+        {200, {freeSpinTicket, 2}},       {314, {CurrencyGem, 50}},     {359, {IngameBoosterHammer, 1}}};
+    for (const auto& [angle, prize] : cases) {
+        SCOPED_TRACE(angle);
+        NewGame(Ending::Kill, kSecondsPerDay);
+        SetUp();
+        Open(PopupType::PopupSpin);
+        SpinTo(angle);
+        StepSeconds(9.1f);
+        EXPECT_EQ(Holdings(SavedPlayer()), Rewards{prize});
+        EXPECT_EQ(Top(), PopupType::PopupReward);
+    }
+}
+
+TEST_F(WheelTest, ThePointerPointsAtThePrizeThatIsPaid) {
+    const GameObject* popup = Open(PopupType::PopupSpin)->Owner();
+    SpinTo(157);
+    StepSeconds(8.2f);
+
+    const std::vector<RewardView*> prizes = popup->Find("Wheel")->GetComponentsInChildren<RewardView>();
+    const RewardView* highest =
+        std::ranges::max(prizes, {}, [](const RewardView* view) { return view->Owner()->WorldPosition().y; });
+    EXPECT_EQ(highest->Owner()->Find("Amount"), driver.Find("x400"));
+    StepSeconds(1);
+    EXPECT_EQ(Player().cointCount, 400);
+}
+
+TEST_F(WheelTest, NothingCanBePressedWhileItTurnsNotEvenAfterMidnightsTicket) {
+    SetLocalTime("2027-03-01 23:59:55");
+    Player().gemCount = 20;
+    Open(PopupType::PopupSpin);
+    SpinTo(50);
+    for (const char* control : {"BuyTicket", "WatchAd", "Close"}) {
+        driver.Tap(control);
+    }
+
+    StepSeconds(5);
+    EXPECT_FALSE(driver.CanPress("Spin"));
+    StepSeconds(4);
+    EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 20}, {IngameBoosterBomb, 1}, {freeSpinTicket, 1}}));
+}
+
+TEST_F(WheelTest, QuittingInTheMiddleOfASpinKeepsThePrize) {
+    Open(PopupType::PopupSpin);
+    SpinTo(300);
+    NewGame(Ending::Quit);
+    StartServices();
+    EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 50}}));
+}
+
+TEST_F(WheelTest, TicketsAreBoughtForGemsOrEveryFourHoursForAnAd) {
+    Player().lastSpinTime = DateTimeUtility::GetNow().ToString();
+    Open(PopupType::PopupSpin);
+    driver.Press("WatchAd");
+    WatchRewardedAd();
+    EXPECT_EQ(std::exchange(Player().spinCount, 0), 1);
+
+    Player().gemCount = 19;
+    Open(PopupType::PopupSpin);
+    EXPECT_FALSE(driver.IsVisible("WatchAd"));
+    driver.Press("BuyTicket");
+    EXPECT_EQ(Top(), PopupType::PopupGemStore);
+
+    Player().gemCount = 20;
+    driver.MoveClock(4 * kSecondsPerHour);
+    Open(PopupType::PopupSpin);
+    EXPECT_TRUE(driver.IsVisible("WatchAd"));
+    driver.Press("BuyTicket");
+    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{freeSpinTicket, 1}}));
+}
+
+} // namespace plum
