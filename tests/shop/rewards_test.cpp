@@ -107,6 +107,7 @@ TEST_F(RewardsTest, EveryItemCompletesOnceHoweverTheScreenEnds) {
 
 TEST_F(RewardsTest, CoinsFlyToWhereTheirCounterWasShownAndAreCountedUp) {
     auto* bar = Instantiate<CurrencyUIView>("ui/currency_bar", PopupSystem::Instance().rootTransform);
+    bar->UpdateCoin(0);
     bar->Owner()->position.y = -500;
     Step(3);
     const Vec2 shownPlace = bar->coinIcon->WorldPosition();
