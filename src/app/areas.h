@@ -10,5 +10,6 @@ void ComposeCore();
 void ComposeAds();
 void ComposeEvents();
 void ComposeShop();
+void ComposeLevelScene();
 
 } // namespace plum

@@ -32,6 +32,7 @@ void ComposeAreas() {
     ComposeAds();
     ComposeEvents();
     ComposeShop();
+    ComposeLevelScene();
 }
 
 void ComposeGame(Game&) {

@@ -1,0 +1,82 @@
+#include "match3/scene/booster_stock.h"
+
+#include "core/player_data.h"
+#include "core/secure_prefs.h"
+#include "match3/engine/board.h"
+#include "match3/engine/game_manager.h"
+#include "match3/pieces/item.h"
+#include "match3/scene/hud.h"
+#include "match3/scene/text_tables.h"
+#include "shop/shops/buy_item_popup.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+namespace {
+
+/// The hammer's; those of bomb and lightning follow.
+constexpr int kFirstNameText = 48;
+constexpr size_t kFirstPriceRow = 4;
+
+GameData& Saved() {
+    return GameManager::Instance()->m_GameData;
+}
+
+void ChangeWorkingCount(CashItem item, int change) {
+    int& count = Saved().MyItemCnt.at(SlotOf(item));
+    count += change;
+    SecurityPlayerPrefs::SetInt(fmt::format("MyItem{}", SlotOf(item)), count);
+}
+
+} // namespace
+
+int BoostersInLevel(CashItem item) {
+    const std::vector<int>& counts = Saved().MyItemCnt;
+    return SlotOf(item) < counts.size() ? counts[SlotOf(item)] : 0;
+}
+
+void SpendBooster(CashItem item) {
+    ChangeWorkingCount(item, -1);
+    PlayerData::Current().match3Data.AddIngameBooster(static_cast<BoosterType>(item), -1);
+}
+
+void MarkBoosterTried(CashItem item) {
+    Saved().ItemTutorial.at(SlotOf(item)) = true;
+    SecurityPlayerPrefs::SetBool(fmt::format("ItemTutorial{}", SlotOf(item) + 1), true);
+}
+
+bool CanStrike(CashItem item, const Board* cell) {
+    if (item == CashItem::Lightning) {
+        return cell->m_Item && cell->m_Item->m_Color != ColorType::None;
+    }
+    return IsBoardBooster(item);
+}
+
+void OpenBoosterShop(CashItem item) {
+    if (auto* shop = dynamic_cast<PopupBuyItem*>(OpenPopup(PopupType::PopupBuyItem))) {
+        shop->UpdateUsingItemKind(item);
+    }
+}
+
+std::string LevelBoosterStock::NameOf(CashItem item) const {
+    return TableDataManager::GetLocalizeText(kFirstNameText + static_cast<int>(item));
+}
+
+int LevelBoosterStock::GemPriceOf(CashItem item) const {
+    TableDataManager& tables = TableDataManager::Instance();
+    if (tables.m_buyprice.empty()) {
+        tables.Load_BuyGold();
+    }
+    return tables.m_buyprice.at(kFirstPriceRow + SlotOf(item)).buyprice;
+}
+
+void LevelBoosterStock::AddToLevel(CashItem item, int count) {
+    // Until the scene has taken its copy, the player's record is all there is to add to.
+    UIGamePlay* hud = UIGamePlay::Instance();
+    if (hud && IsBoardBooster(item) && !Saved().MyItemCnt.empty()) {
+        ChangeWorkingCount(item, count);
+        hud->CashItemUpdate(item);
+    }
+}
+
+} // namespace plum

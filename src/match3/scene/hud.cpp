@@ -1,0 +1,171 @@
+#include "match3/scene/hud.h"
+
+#include "core/remote_config.h"
+#include "engine/effects/particle_system.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/sprite_renderer.h"
+#include "match3/engine/game_manager.h"
+#include "match3/engine/match_manager.h"
+#include "match3/engine/mission_manager.h"
+#include "match3/pieces/object_pool.h"
+#include "match3/scene/booster_button.h"
+#include "match3/scene/level_camera.h"
+#include "match3/scene/page_tutorial.h"
+#include "ui/level_widgets.h"
+#include "ui/popup_base.h"
+#include "ui/popup_system.h"
+
+#include <cmath>
+
+namespace plum {
+
+REGISTER_COMPONENT(UIGamePlay);
+
+namespace {
+
+/// Behind the pieces, and in front of the backdrop.
+constexpr float kMaskDepth = 8;
+constexpr float kTrailSeconds = 1.5f;
+constexpr float kSkipButtonDelay = 2;
+
+/// With none, the orb is switched off.
+float OrbCapacity() {
+    return GameRemoteConfigHandler::Instance().thunderEnergyCapa;
+}
+
+} // namespace
+
+UIGamePlay* UIGamePlay::Instance() {
+    return PerGame<Ref<UIGamePlay>>();
+}
+
+void UIGamePlay::OnLoaded() {
+    PerGame<Ref<UIGamePlay>>() = this;
+    ConnectView<LevelHud>(this);
+}
+
+void UIGamePlay::OnStart() {
+    FitMask();
+}
+
+void UIGamePlay::FitMask() {
+    const Rect view = GameManager::Instance()->MatchCamera->WorldView();
+    blackMask->Owner()->scale = view.Size();
+    blackMask->Owner()->SetWorldPosition(Vec3(view.Center(), kMaskDepth));
+}
+
+void UIGamePlay::Init() {
+    if (ThreeMatch_Obj) {
+        ThreeMatch_Obj->SetActive(true);
+    }
+    for (GameObject* arrow : ArowAnim) {
+        arrow->SetActive(false);
+    }
+}
+
+void UIGamePlay::UI_Init() {
+    InitBoosters();
+    ArmOffers();
+    thunderProgress->Owner()->SetActive(OrbCapacity() > 0);
+    if (PageTutorialManager* tutorial = PageTutorialManager::Instance()) {
+        tutorial->Tutorial_Stage_Init();
+    }
+}
+
+void UIGamePlay::SetArowAnim(int index, bool on) {
+    ArowAnim.at(index)->SetActive(on);
+}
+
+bool UIGamePlay::IsPlaying() {
+    return MatchManager::Instance()->m_MatchState == MatchState::Playing && !MissionManager::Instance()->IsLost();
+}
+
+bool UIGamePlay::IsWon() {
+    const MatchState state = MatchManager::Instance()->m_MatchState;
+    return state == MatchState::BonusTime || state == MatchState::GameClear;
+}
+
+void UIGamePlay::ThunderEnergyCharge(Board* cell) {
+    GameObject* trail = IsWon() || OrbCapacity() <= 0 ? nullptr : ObjectPool::Instance()->GetObject(trailParticle, trails);
+    if (!trail) {
+        return;
+    }
+
+    const Vec3 start(BoardToUi(Vec2(cell->Owner()->WorldPosition())), 0);
+    const Vec3 orb = thunderProgress->Owner()->WorldPosition();
+    const Vec3 middle = GameManager::Instance()->UICamera->Owner()->WorldPosition() + Vec3(0, (start.y + orb.y) / 2, 0);
+    trail->SetWorldPosition(start);
+    TweenPath(trail, {middle, orb}, kTrailSeconds).SetEase(Ease::InOutSine).OnComplete([this, trail] {
+        ObjectPool::Instance()->Restore(trail);
+        OnEnergyArrived();
+    });
+}
+
+void UIGamePlay::OnEnergyArrived() {
+    const float capacity = OrbCapacity();
+    if (capacity <= 0) {
+        return;
+    }
+
+    collectParticle->Play();
+    GameObject* orb = thunderProgress->Owner();
+    KillTweens(orb);
+    TweenScale(orb, 1, 0.35f).From(Vec2(1.22f)).SetEase(Ease::OutBack);
+
+    currentEnergy += GameRemoteConfigHandler::Instance().thunderEnergyValue;
+    const float share = std::fmod(currentEnergy, capacity) / capacity;
+    thunderProgress->SetValue(share == 0 && currentEnergy > 0 ? 1 : share, [this] { ColorBombFull = true; });
+}
+
+void UIGamePlay::ThunderEnergyReset() {
+    if (const float capacity = OrbCapacity(); capacity > 0) {
+        currentEnergy = std::fmod(currentEnergy, capacity);
+        thunderProgress->SetValue(currentEnergy / capacity, {});
+    }
+}
+
+bool UIGamePlay::MayOpenMenu() const {
+    return IsPlaying() && !onBoosterUsed && !TheTutorial().InTutorial();
+}
+
+void UIGamePlay::HoldBoardFor(PopupBase* popup) {
+    if (popup) {
+        MatchManager* match = MatchManager::Instance();
+        popup->PostAnimateShowEvent = WhileAlive(match, [match] { match->SetMatchState(MatchState::PrepareGame); });
+        popup->PostAnimateHideEvent = WhileAlive(match, [match] { match->SetMatchState(MatchState::Playing); });
+    }
+}
+
+void UIGamePlay::OnClickPause() {
+    if (MayOpenMenu()) {
+        HoldBoardFor(OpenPopup(PopupType::PopupPause));
+    }
+}
+
+void UIGamePlay::OnClickMiniShop() {
+    if (MayOpenMenu()) {
+        HoldBoardFor(OpenPopup(PopupType::PopupMiniShop, CurrentPopupBehaviour::HideTemporary));
+    }
+}
+
+void UIGamePlay::ShowSkipBonusTimeButton() {
+    pendingSkipButton = After(kSkipButtonDelay, [this] {
+        tapToSkipBonusTime->SetActive(MatchManager::Instance()->m_MatchState == MatchState::BonusTime);
+    });
+}
+
+void UIGamePlay::HideSkipBonusTimeButton() {
+    pendingSkipButton.Stop();
+    tapToSkipBonusTime->SetActive(false);
+}
+
+void UIGamePlay::OnClickSkipBonusTime() {
+    thunderProgress->PreHideUI();
+    HideSkipBonusTimeButton();
+    // The button is still up for a moment after bonus time has ended by itself.
+    if (MatchManager::Instance()->m_MatchState == MatchState::BonusTime) {
+        MatchManager::Instance()->StopBonusTime();
+    }
+}
+
+} // namespace plum

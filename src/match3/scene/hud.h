@@ -1,0 +1,129 @@
+#pragma once
+
+#include "engine/graphics/sprite.h"
+#include "engine/scene/binding.h"
+#include "engine/tween/tween.h"
+#include "match3/engine/level_view.h"
+#include "match3/scene/booster_stock.h"
+
+#include <array>
+
+namespace plum {
+
+class AirBalloon;
+class BoosterButton;
+class OrbProgress;
+class ParticleSystem;
+class PopupBase;
+class SpriteRenderer;
+
+/// The head-up display of a level: the thunder orb, pause, mini shop and skip (hud.cpp), the three boosters
+/// (hud_boosters.cpp), and what a rewarded ad pays for (hud_offers.cpp). Goals and moves are the level screen's.
+class UIGamePlay : public Component, public LevelHud {
+public:
+    /// Null outside a level.
+    static UIGamePlay* Instance();
+
+    void Init() override;
+    void UI_Init() override;
+    void SetArowAnim(int index, bool on) override;
+
+    /// The energy arrives with its trail, a second and a half later.
+    void ThunderEnergyCharge(Board* cell) override;
+    void ThunderEnergyReset() override;
+
+    float CurrentEnergy() const override { return currentEnergy; }
+
+    void ShowSkipBonusTimeButton() override;
+    void HideSkipBonusTimeButton();
+
+    void CashItemUpdate(CashItem item);
+    /// `None` deselects. A booster that has run out opens its shop.
+    void CashItemSelect(CashItem item);
+    void CashItemUse(Board* cell) override;
+
+    /// Sends the balloon off with a random gift, or with three moves, in place of any that is under way.
+    void ShowSurpriseRabbit();
+    void ShowExtraMoveRabbit();
+    void HideSurpriseRabbit();
+    /// A sine wave from one point towards another, with a point for each whole unit of the distance.
+    static std::vector<Vec3> SineTo(Vec3 from, Vec3 to);
+
+    CashItem SelectCashItem = CashItem::None;
+    /// A booster is being aimed.
+    bool onBoosterUsed = false;
+    std::array<int, kBoosterCount> CashUseCnt{};
+    bool ColorBombFull = false;
+    /// The free hammer has been paid out in this level.
+    bool hammerAds = false;
+    /// The balloon's gift; `None` stands for coins.
+    CashItem rabbitBooster = CashItem::None;
+    int rabbitAmount = 0;
+
+private:
+    void OnLoaded() override;
+    void OnStart() override;
+
+    void OnResize() override { FitMask(); }
+
+    /// The level runs, and has been neither won nor lost.
+    static bool IsPlaying();
+    static bool IsWon();
+    void FitMask();
+    void OnEnergyArrived();
+
+    bool MayOpenMenu() const;
+    void HoldBoardFor(PopupBase* popup);
+    void OnClickPause();
+    void OnClickMiniShop();
+    void OnClickSkipBonusTime();
+
+    void InitBoosters();
+    void OnClickBooster(CashItem item);
+    void OnClickLockedBooster(int index);
+    void OnBoosterSelected(CashItem item);
+    void OnBoosterDeselected();
+    void Dim(bool aiming);
+    Routine C0_CashItemUse(Board* cell, CashItem item);
+
+    void ArmOffers();
+    void OnM3MoveChange(int remaining);
+    void LaunchBalloon(CashItem gift, int amount);
+    void OnClickRabbit();
+    void OnClickGetMoves();
+    void OnClickGetBoosterAds();
+    void PayBalloonMoves(int moves);
+
+    Ref<GameObject> ThreeMatch_Obj;
+    std::array<Ref<BoosterButton>, kBoosterCount> boosterButtons;
+    /// The stage from which each booster can be used, and on which a tutorial page explains it.
+    std::array<int, kBoosterCount> List_CashItemUnLock{};
+    std::vector<Ref<GameObject>> ArowAnim;
+    Ref<GameObject> tapToSkipBonusTime;
+    Ref<SpriteRenderer> blackMask;
+
+    Ref<OrbProgress> thunderProgress;
+    std::string trailParticle;
+    Ref<GameObject> trails;
+    Ref<ParticleSystem> collectParticle;
+
+    Ref<AirBalloon> hotAirBalloon;
+    Ref<GameObject> startPoint;
+    Ref<GameObject> endPoint;
+    Curve customEase = Ease::Linear;
+    Sprite coinPicture;
+
+    FIELDS(UIGamePlay, ThreeMatch_Obj, boosterButtons, List_CashItemUnLock, ArowAnim, tapToSkipBonusTime, blackMask,
+           thunderProgress, trailParticle, trails, collectParticle, hotAirBalloon, startPoint, endPoint, customEase,
+           coinPicture);
+    HANDLERS(OnClickPause, OnClickMiniShop, OnClickSkipBonusTime, OnClickBooster, OnClickLockedBooster,
+             OnClickRabbit, OnClickGetMoves, OnClickGetBoosterAds);
+
+    float currentEnergy = 0;
+    int m3MoveCount = 0;
+    bool offersArmed = false;
+    RoutineHandle pendingSkipButton;
+    RoutineHandle pendingBalloonHide;
+};
+
+} // namespace plum

@@ -1,0 +1,133 @@
+#pragma once
+
+#include "engine/tween/tween.h"
+#include "match3/engine/game_manager.h"
+#include "match3/engine/level_view.h"
+#include "match3/scene/booster_stock.h"
+#include "ui/tutorial_target.h"
+
+#include <array>
+
+namespace plum {
+
+class CollectBlockPlayView;
+class Image;
+class Label;
+
+/// The root of the level screen: title, moves and goals (level_screen.cpp), what flies and strikes over the
+/// board (level_flights.cpp), and the older shell's buttons (level_screen_older.cpp).
+///
+/// The board's managers drive it as their `LevelDisplay`. Its templates are prefabs of the level's pool.
+class UI_ThreeMatch : public UI_Base, public LevelDisplay {
+public:
+    /// Null outside a level.
+    static UI_ThreeMatch* Instance();
+
+    void StartUI() override;
+    void EndUI() override;
+    void UI_Init() override;
+
+    void MissionInit(const std::vector<MissionInfo>& goals, bool isScoreLevel) override;
+    void MissionUpdate(int index, const MissionInfo& goal) override;
+
+    void MoveLimitSetting(int moves) override;
+    Routine CO_ADMoveLimitSetting(int previous, int added) override;
+    /// Turns the move counter white again.
+    void StartUI_Animation(int anim);
+    void MoveWarning() override;
+    void MoveWarning_Sound();
+
+    void ComboText(int count) override;
+    void ShufflingText() override;
+    void BonusTime();
+    Routine Co_BonusTimeEffect(Board* cell, bool truckBonus) override;
+    void JellyMon_Select(bool show) override;
+
+    Routine GetMissionItemAnim(GoalFlight flight) override;
+    Routine GetMissionItemAnim_Stele(GoalFlight flight) override;
+    /// A number that floats up from a place on the board.
+    void ScoreText(int score, Vec3 position, ColorType type);
+
+    /// Plays a booster's scene over the cell, and lets `host` run its ability at the strike.
+    Routine UseBooster(Board* cell, CashItem item, Ref<Component> host);
+    Routine Co_Hammer_Scene(Board* cell, Completion ability);
+    Routine Co_Bomb_Scene(Board* cell, Completion ability);
+    Routine Co_Thunder_Scene(Board* cell, Completion ability);
+
+    /// The developer's button: clears the board with two colour bombs.
+    void setCheatClearClick();
+
+    // The older shell's buttons. The live scene must not bind these: they arm a touch that the head-up display,
+    // which has selected nothing, would then answer.
+
+    /// By the name of the pressed object.
+    void ButtonClick(std::string name);
+    void OnClickPause();
+    void OnClickHarmer();
+    void OnClickBomb();
+    void OnClickThunder();
+    void CashItemSelect(CashItem item);
+    void CashItemUse(Board* cell);
+
+    std::vector<TutorialTarget> List_Tutorial_Target;
+    std::vector<Ref<CollectBlockPlayView>> listGoalItem;
+    CashItem SelectCashItem = CashItem::None;
+    Ref<GameObject> SelectCashItemObject;
+    std::array<int, kBoosterCount> CashUseCnt{};
+
+private:
+    void OnLoaded() override;
+    void OnStart() override;
+
+    /// A pooled object over the screen, in its middle or at a place of the board.
+    GameObject* Take(const std::string& prefab) const;
+    GameObject* TakeAt(const std::string& prefab, Vec3 boardPoint, Vec2 offset = Vec2(0)) const;
+    void ShowCaption(int index);
+    Tween CountStep(std::function<int()> shownAfterwards);
+    Routine FlyToGoal(Ref<GameObject> icon, GoalFlight flight);
+
+    void ToggleBooster(CashItem item);
+    void RaiseSelectedButton(bool raised);
+    Routine C0_CashItemUse(Board* cell, CashItem item);
+
+    Ref<GameObject> ThreeMatch_Obj;
+    Ref<GameObject> effects;
+    Ref<Label> Stage;
+    Ref<Label> MoveLabel;
+    /// Gives way a little whenever the number on it changes.
+    Ref<GameObject> moveDisc;
+    /// Shown, with its outline on the counter, while that is red.
+    Ref<GameObject> moveAlarm;
+    Color alarmOutline = kWhite;
+    Ref<GameObject> goalGroupTransform;
+    Ref<CollectBlockPlayView> goalItemPref;
+    /// The scale of the row of goals, by their number less one.
+    std::vector<float> goalRowScales;
+    Ref<GameObject> UI_JellyMonText;
+    std::array<int, kBoosterCount> List_CashItemUnLock{};
+
+    std::string PF_GetMissionItem;
+    std::string PF_GetStele;
+    std::string PF_ScoreText;
+    std::string PF_TextCombo;
+    std::string PF_TextBonus;
+    std::string PF_GetStarEffect;
+    std::string PF_MoveWarning;
+    std::string PF_Cash_Hammer;
+    std::string PF_Cash_Bomb;
+    std::string PF_Cash_Thunder;
+    std::string PF_StelePiece;
+    /// From the cell to a booster's scene, in design pixels.
+    std::array<Vec2, kBoosterCount> sceneOffsets{};
+
+    FIELDS_EXTENDING(UI_ThreeMatch, UI_Base, ThreeMatch_Obj, effects, Stage, MoveLabel, moveDisc, moveAlarm,
+                     alarmOutline, goalGroupTransform, goalItemPref, goalRowScales, UI_JellyMonText,
+                     List_CashItemUnLock, List_Tutorial_Target, PF_GetMissionItem, PF_GetStele, PF_ScoreText,
+                     PF_TextCombo, PF_TextBonus, PF_GetStarEffect, PF_MoveWarning, PF_Cash_Hammer, PF_Cash_Bomb,
+                     PF_Cash_Thunder, PF_StelePiece, sceneOffsets);
+    HANDLERS(ButtonClick, OnClickPause, OnClickHarmer, OnClickBomb, OnClickThunder, setCheatClearClick);
+
+    std::optional<Color> calmOutline;
+};
+
+} // namespace plum

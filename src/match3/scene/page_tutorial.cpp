@@ -1,0 +1,307 @@
+#include "match3/scene/page_tutorial.h"
+
+#include "ads/advertisement_manager.h"
+#include "core/scene_loader.h"
+#include "core/secure_prefs.h"
+#include "engine/data/resources.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/hole_overlay.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
+#include "engine/input/touch_area.h"
+#include "match3/engine/match_manager.h"
+#include "match3/pieces/piece_state.h"
+#include "match3/scene/level_camera.h"
+#include "match3/scene/level_screen.h"
+#include "match3/scene/text_tables.h"
+#include "ui/popup_system.h"
+
+#include <algorithm>
+
+namespace plum {
+
+namespace {
+
+constexpr int kLastOpeningPage = 10;
+constexpr int kJellyMonStage = 323;
+constexpr int kJellyMonPage = 11;
+
+constexpr int kNextText = 23;
+constexpr int kSkipText = 301;
+constexpr int kFinishText = 303;
+
+/// Neighbouring holes overlap, so that no dark seam shows between them.
+constexpr float kCellHoleSize = kCellSize * 1.1f;
+/// In design pixels.
+constexpr float kCellHoleRadius = 16;
+constexpr float kTargetHoleRadius = 48;
+
+/// Takes all touches but those on the holes of the sheet beside it.
+class HoleBlocker : public TouchArea {
+    bool Contains(Vec2 local) const override {
+        return !Owner()->GetComponent<HoleOverlay>()->IsOpenAt(Owner()->LocalToWorld().Point(local));
+    }
+};
+
+Vec3 UiPlaceOf(const Board* cell) {
+    return {BoardToUi(Vec2(cell->Owner()->WorldPosition())), 0};
+}
+
+/// An entry without a stage serves every page.
+GameObject* FindTarget(const TutorialInfo& page, const TargetInfo& target) {
+    if (target.type != TargetInfo::kOnLevelScreen && target.type != TargetInfo::kOnPopupSystem) {
+        return nullptr;
+    }
+
+    const auto& entries = target.type == TargetInfo::kOnLevelScreen ? UI_ThreeMatch::Instance()->List_Tutorial_Target
+                                                                    : PopupSystem::Instance().List_Tutorial_Target;
+    for (const TutorialTarget& entry : entries) {
+        const bool servesPage = entry.Stage == 0 || (entry.Stage == page.m_Stage && entry.Page == page.m_Page);
+        if (servesPage && entry.Index == target.index) {
+            return entry.Obj;
+        }
+    }
+    return nullptr;
+}
+
+void ShowButton(GameObject* button, int text, Vec2 place) {
+    button->SetActive(true);
+    button->SetLocalPosition(place);
+    button->GetComponentInChildren<Label>()->SetText(TableDataManager::GetLocalizeText(text));
+}
+
+void ShowBanner() {
+    Ads().ShowBannerAd(LoadSceneUtility::CurrentSceneName());
+}
+
+} // namespace
+
+REGISTER_COMPONENT(PageTutorialManager);
+REGISTER_COMPONENT(HoleBlocker);
+
+PageTutorialManager* PageTutorialManager::Instance() {
+    return PerGame<Ref<PageTutorialManager>>();
+}
+
+void PageTutorialManager::OnLoaded() {
+    PerGame<Ref<PageTutorialManager>>() = this;
+    ConnectView<LevelTutorial>(this);
+    List_TutoInfo = Asset<TutorialPages>().pages;
+}
+
+void PageTutorialManager::Tutorial_Stage_Init() {
+    Pieces().firstFullJellyMon = true;
+    Board::Lists().isTutorialSeed = false;
+    Board::Lists().List_Seed.clear();
+    if (InTutorial()) {
+        EndTutorial();
+    }
+}
+
+TutorialInfo* PageTutorialManager::GetTutorialInfo(int stage, int page) {
+    const auto info = std::ranges::find_if(
+        List_TutoInfo, [=](const TutorialInfo& each) { return each.m_Stage == stage && each.m_Page == page; });
+    return info == List_TutoInfo.end() ? nullptr : &*info;
+}
+
+void PageTutorialManager::StartStagePages(int stage) {
+    Tutorial_Start(stage, 0, kLastOpeningPage);
+}
+
+void PageTutorialManager::StartJellyMonPage(Board* monsterCell) {
+    TutorialInfo* page = GetTutorialInfo(kJellyMonStage, kJellyMonPage);
+    if (page && !page->List_MaskBoard.empty()) {
+        page->List_MaskBoard.front().coordinate = Vec2(monsterCell->X, monsterCell->Y);
+        Tutorial_Start(kJellyMonStage, kJellyMonPage, kJellyMonPage);
+    }
+}
+
+bool PageTutorialManager::Tutorial_Start(int stage, int startPage, int endPage) {
+    std::vector<const TutorialInfo*> pages;
+    for (const TutorialInfo& page : List_TutoInfo) {
+        if (page.m_Stage == stage && page.m_Page >= startPage && page.m_Page <= endPage) {
+            pages.push_back(&page);
+        }
+    }
+    if (pages.empty()) {
+        return false;
+    }
+
+    ending.Stop();
+    ClearPage();
+    listCurrentInfo = std::move(pages);
+    currentInfoIndex = 0;
+    SecurityPlayerPrefs::SetBool(fmt::format("tutorial_{}", stage), true);
+    Tutorial_Set();
+    return true;
+}
+
+void PageTutorialManager::Tutorial_Set() {
+    if (currentInfoIndex >= listCurrentInfo.size()) {
+        EndTutorial();
+        return;
+    }
+
+    currentInfo = listCurrentInfo[currentInfoIndex++];
+    const TutorialInfo& page = *currentInfo;
+    Root->SetActive(true);
+    PlayLevelSound("popup");
+    Ads().HideBannerAd();
+
+    ShowTalkBox(page);
+    LightCells(page);
+    for (const TargetInfo& target : page.List_MaskTarget) {
+        LightTarget(page, target);
+    }
+    ShowFinger();
+    ShowButtons();
+
+    if (touchableBoard.size() >= 2) {
+        MatchManager::Instance()->SwitchingApply.Add(this, &PageTutorialManager::Tutorial_End);
+    }
+    if (!page.List_Seed.empty()) {
+        Board::Lists().isTutorialSeed = true;
+        Board::Lists().List_Seed = page.List_Seed;
+    }
+}
+
+void PageTutorialManager::ShowTalkBox(const TutorialInfo& page) {
+    talkText->SetText(TutorialText(page.m_TextTableIndex));
+    KillTweens(TalkBox);
+    TalkBox->SetLocalPosition({talkBoxFrom, page.m_TalkBox_Hight});
+    TweenLocalMoveX(TalkBox, 0, 0.15f).SetEase(Ease::OutSine);
+}
+
+void PageTutorialManager::LightCells(const TutorialInfo& page) {
+    for (const BoardInfo& info : page.List_MaskBoard) {
+        const Board* cell = MatchManager::Instance()->GetBoard(info.coordinate.x, info.coordinate.y);
+        if (!cell) {
+            LogError("Page {} of stage {} lights a cell outside the board", page.m_Page, page.m_Stage);
+            continue;
+        }
+
+        const Rect area = Rect::Around(Vec2(cell->Owner()->WorldPosition()), Vec2(kCellHoleSize));
+        sheet->AddHole(HoleShape::Rectangle, GameManager::Instance()->MatchCamera, area).radius = kCellHoleRadius;
+        if (info.touch) {
+            touchableBoard.push_back(cell);
+        }
+    }
+}
+
+void PageTutorialManager::LightTarget(const TutorialInfo& page, const TargetInfo& target) {
+    GameObject* object = FindTarget(page, target);
+    if (!object) {
+        LogError("Target not found");
+        return;
+    }
+
+    object->SetActive(true);
+    shownTargets.emplace_back(object);
+    sheet->AddHole(HoleShape::Rectangle, object).radius = kTargetHoleRadius;
+    if (target.arrow) {
+        PointArrow(object, page.m_ArrowBottom);
+    }
+}
+
+void PageTutorialManager::PointArrow(const GameObject* target, bool down) {
+    KillTweens(Arrow);
+    Arrow->SetActive(true);
+    Arrow->SetWorldPosition(Vec2(PositionSeenFrom(Arrow, target)));
+    Arrow->rotation = down ? 0 : 180;
+    TweenLocalMoveY(Arrow, Arrow->position.y + (down ? -arrowBob : arrowBob), 0.4f)
+        .SetEase(Ease::InOutQuad)
+        .SetLoops(kForever, Loop::Yoyo);
+}
+
+void PageTutorialManager::ShowFinger() {
+    if (touchableBoard.empty()) {
+        return;
+    }
+
+    GameObject* finger = Finger->Owner();
+    const Vec3 from = UiPlaceOf(touchableBoard[0]);
+    const auto putDown = [this, finger, from] {
+        finger->SetWorldPosition(from);
+        Finger->color = kWhite;
+    };
+    finger->SetActive(true);
+    putDown();
+    if (touchableBoard.size() >= 2) {
+        Sequence(finger)
+            .AppendCallback(putDown)
+            .Append(TweenMove(finger, UiPlaceOf(touchableBoard[1]), 1).SetEase(Ease::Linear))
+            .Append(TweenAlpha(Finger, 0, 0.2f))
+            .SetLoops(kForever);
+    }
+}
+
+void PageTutorialManager::ShowButtons() {
+    const bool endsByButton = touchableBoard.empty();
+    if (endsByButton) {
+        ShowButton(Btn_Next, currentInfoIndex == listCurrentInfo.size() ? kFinishText : kNextText, rightButtonAt);
+    }
+    ShowButton(Btn_Skip, kSkipText, endsByButton ? leftButtonAt : rightButtonAt);
+}
+
+void PageTutorialManager::Tutorial_End() {
+    if (InTutorial() && !ending.IsRunning()) {
+        ending = StartRoutine(TutorialEndRoutine());
+        ShowBanner();
+    }
+}
+
+Routine PageTutorialManager::TutorialEndRoutine() {
+    ClearPage();
+    co_await Seconds(0.2f);
+
+    const MatchManager* match = MatchManager::Instance();
+    const auto isWon = [match] {
+        return match->m_StepType == StepType::Clear || match->m_MatchState == MatchState::BonusTime;
+    };
+    while (match->m_StepType != StepType::Wait && !isWon()) {
+        co_await NextFrame();
+    }
+
+    if (isWon()) {
+        currentInfoIndex = listCurrentInfo.size();
+    }
+    Tutorial_Set();
+}
+
+void PageTutorialManager::OnClick_Skip() {
+    EndTutorial();
+}
+
+void PageTutorialManager::EndTutorial() {
+    ending.Stop();
+    ClearPage();
+    listCurrentInfo.clear();
+    currentInfo = nullptr;
+    currentInfoIndex = 0;
+    ShowBanner();
+}
+
+void PageTutorialManager::ClearPage() {
+    MatchManager::Instance()->SwitchingApply.RemoveAllOf(this);
+    for (GameObject* part : {&*Root, &*Btn_Skip, &*Btn_Next, &*Arrow, Finger->Owner()}) {
+        KillTweens(part);
+        part->SetActive(false);
+    }
+    for (GameObject* target : std::exchange(shownTargets, {})) {
+        if (target) {
+            target->SetActive(false);
+        }
+    }
+    sheet->holes.clear();
+    touchableBoard.clear();
+}
+
+bool PageTutorialManager::CanTouchingItem(const Board* cell) const {
+    return !InTutorial() || std::ranges::count(touchableBoard, cell) > 0;
+}
+
+bool PageTutorialManager::CanSwitchingItem(const Board* first, const Board* second) const {
+    return CanTouchingItem(first) && CanTouchingItem(second);
+}
+
+} // namespace plum

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+#include "engine/tween/tween.h"
+#include "match3/engine/level_view.h"
+#include "match3/scene/tutorial_pages.h"
+
+namespace plum {
+
+class HoleOverlay;
+class Image;
+class Label;
+
+/// Teaches a level in pages. A page darkens all but a few cells and widgets, says a sentence, and keeps the
+/// player to the cells it allows. It ends with its next button or with what it asks for, and the next one
+/// follows once the board is at rest. A stage's pages are shown every time it is played.
+class PageTutorialManager : public Component, public LevelTutorial {
+public:
+    /// Null outside a level.
+    static PageTutorialManager* Instance();
+
+    /// Forgets what an earlier attempt left behind.
+    void Tutorial_Stage_Init();
+    /// Whether the stage has a page in that range. It takes the place of a tutorial that is running.
+    bool Tutorial_Start(int stage, int startPage, int endPage);
+    void StartStagePages(int stage) override;
+    void StartJellyMonPage(Board* monsterCell) override;
+    /// Does nothing while the page is ending already.
+    void Tutorial_End() override;
+    void OnClick_Skip();
+
+    TutorialInfo* GetTutorialInfo(int stage, int page);
+
+    /// The page that is up or ending; null while no tutorial runs.
+    const TutorialInfo* CurrentInfo() const { return currentInfo; }
+
+    bool InTutorial() const override { return currentInfo != nullptr; }
+
+    bool CanTouchingItem(const Board* cell) const override;
+    bool CanSwitchingItem(const Board* first, const Board* second) const override;
+
+private:
+    void OnLoaded() override;
+
+    void Tutorial_Set();
+    Routine TutorialEndRoutine();
+    void ClearPage();
+    void EndTutorial();
+
+    void ShowTalkBox(const TutorialInfo& page);
+    void LightCells(const TutorialInfo& page);
+    void LightTarget(const TutorialInfo& page, const TargetInfo& target);
+    void PointArrow(const GameObject* target, bool down);
+    void ShowFinger();
+    void ShowButtons();
+
+    Ref<GameObject> Root;
+    Ref<HoleOverlay> sheet;
+    Ref<GameObject> TalkBox;
+    Ref<Label> talkText;
+    Ref<Image> Finger;
+    Ref<GameObject> Arrow;
+    Ref<GameObject> Btn_Next;
+    Ref<GameObject> Btn_Skip;
+    // In design pixels.
+    float talkBoxFrom = -1050;
+    float arrowBob = 30;
+    Vec2 leftButtonAt{0};
+    Vec2 rightButtonAt{0};
+
+    FIELDS(PageTutorialManager, Root, sheet, TalkBox, talkText, Finger, Arrow, Btn_Next, Btn_Skip, talkBoxFrom,
+           arrowBob, leftButtonAt, rightButtonAt);
+    HANDLERS(Tutorial_End, OnClick_Skip);
+
+    std::vector<TutorialInfo> List_TutoInfo;
+    std::vector<const TutorialInfo*> listCurrentInfo;
+    const TutorialInfo* currentInfo = nullptr;
+    /// Of the next page to show.
+    size_t currentInfoIndex = 0;
+    std::vector<const Board*> touchableBoard;
+    std::vector<Ref<GameObject>> shownTargets;
+    RoutineHandle ending;
+};
+
+} // namespace plum
