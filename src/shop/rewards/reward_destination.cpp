@@ -9,24 +9,20 @@ REGISTER_COMPONENT(RewardDestination);
 
 namespace {
 
-/// In canvas pixels: how far from the upper left corner the counters stand on the home screen, and how far
-/// from the lower right one its play button does.
-constexpr Vec2 kLivesInset{80, -86};
-constexpr Vec2 kCoinsInset{434, -86};
-constexpr Vec2 kGemsInset{788, -86};
+/// In canvas pixels: the home screen's counters from the middle of the top edge, and the corner by its play
+/// button from the lower right.
+constexpr Vec2 kLivesInset{-460, -86};
+constexpr Vec2 kCoinsInset{-106, -86};
+constexpr Vec2 kGemsInset{248, -86};
 constexpr Vec2 kPlayInset{-140, 290};
 
 Vec2 UsualPlace(RewardType kind, const Rect& view) {
-    const Vec2 upperLeft(view.min.x, view.max.y);
+    const Vec2 top(view.Center().x, view.max.y);
     switch (kind) {
-    case RewardType::CurrencyStamina:
-        return upperLeft + kLivesInset / kPopupPixelsPerUnit;
-    case RewardType::CurrencyCoin:
-        return upperLeft + kCoinsInset / kPopupPixelsPerUnit;
-    case RewardType::CurrencyGem:
-        return upperLeft + kGemsInset / kPopupPixelsPerUnit;
-    default:
-        return Vec2(view.max.x, view.min.y) + kPlayInset / kPopupPixelsPerUnit;
+    case RewardType::CurrencyStamina: return top + kLivesInset / kPopupPixelsPerUnit;
+    case RewardType::CurrencyCoin: return top + kCoinsInset / kPopupPixelsPerUnit;
+    case RewardType::CurrencyGem: return top + kGemsInset / kPopupPixelsPerUnit;
+    default: return Vec2(view.max.x, view.min.y) + kPlayInset / kPopupPixelsPerUnit;
     }
 }
 
@@ -37,16 +33,24 @@ Vec3 RewardDestination::Of(RewardType kind) {
         kind = RewardType::CurrencyStamina;
     }
 
-    const PopupSystem& popups = PopupSystem::Instance();
-    const float depth = popups.effectsTransform->WorldPosition().z;
+    // Of several widgets, one that is in view now wins over one that only was.
+    const RewardDestination* best = nullptr;
     for (const GameObject* root : RootObjects()) {
         for (const RewardDestination* widget : root->GetComponentsInChildren<RewardDestination>()) {
-            if (widget->type == kind && widget->shownPlace) {
-                return {popups.popupCamera->ScreenToWorld(*widget->shownPlace), depth};
+            if (widget->type == kind && widget->shownPlace && (!best || widget->IsInView())) {
+                best = widget;
             }
         }
     }
-    return {UsualPlace(kind, popups.popupCamera->WorldView()), depth};
+
+    const PopupSystem& popups = PopupSystem::Instance();
+    const Camera& camera = *popups.popupCamera;
+    const Vec2 place = best ? camera.ScreenToWorld(*best->shownPlace) : UsualPlace(kind, camera.WorldView());
+    return {place, popups.effectsTransform->WorldPosition().z};
+}
+
+bool RewardDestination::IsInView() const {
+    return IsActiveAndEnabled() && shownPlace == lastPlace;
 }
 
 void RewardDestination::OnLateUpdate() {
@@ -56,7 +60,8 @@ void RewardDestination::OnLateUpdate() {
     }
 
     const Vec2 place = camera->WorldToScreen(Owner()->WorldPosition());
-    if (place == std::exchange(lastPlace, place) && Viewport().Contains(place)) {
+    const bool atRest = std::exchange(lastPlace, place) == place;
+    if (atRest && Viewport().Contains(place)) {
         shownPlace = place;
     }
 }

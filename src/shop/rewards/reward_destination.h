@@ -18,6 +18,7 @@ public:
 
 private:
     void OnLateUpdate() override;
+    bool IsInView() const;
 
     RewardType type = RewardType::CurrencyCoin;
 
