@@ -44,4 +44,11 @@ enum class PrizeState {
     Claimed
 };
 
+inline PrizeState StateOf(bool claimed, bool reached) {
+    if (claimed) {
+        return PrizeState::Claimed;
+    }
+    return reached ? PrizeState::Ready : PrizeState::Locked;
+}
+
 } // namespace plum

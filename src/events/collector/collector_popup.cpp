@@ -1,0 +1,221 @@
+#include "core/audio.h"
+#include "core/localization.h"
+#include "core/player_data.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "events/collector/collector.h"
+#include "events/collector/collector_button.h"
+#include "events/track/prize_button.h"
+#include "events/track/track_popup.h"
+#include "shop/rewards/reward_popup.h"
+#include "shop/store/selling.h"
+#include "ui/countdown.h"
+#include "ui/goal_views.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+namespace {
+
+using CollectorUtility::Checkpoints;
+
+constexpr float kScalingSeconds = 0.25f;
+constexpr float kIntroductionDelay = 2;
+constexpr float kSecondsPerSegment = 1;
+constexpr float kReopeningDelay = 0.75f;
+
+PlayerCollectorData& Data() {
+    return PlayerData::Current().collectorData;
+}
+
+Reward RewardOf(const CollectorCheckpoint& checkpoint) {
+    return {checkpoint.type, checkpoint.count};
+}
+
+std::string Describe(const CollectorCheckpoint& checkpoint) {
+    return Localize(checkpoint.des, checkpoint.count / (IsTimedReward(checkpoint.type) ? kSecondsPerMinute : 1));
+}
+
+} // namespace
+
+/// One checkpoint's row.
+class UICollectorPack : public Component {
+public:
+    Ref<PrizeButton> rewardItem;
+    Ref<LevelIndicator> levelIndicator;
+
+    FIELDS(UICollectorPack, rewardItem, levelIndicator);
+};
+
+/// The collector's track: brings in what was collected since the last visit, pays the prizes that are reached,
+/// and offers a fresh event for an ad.
+class PopupCollector : public TrackPopup {
+public:
+    void Close(bool forceDestroying) override;
+
+private:
+    void OnCreate() override;
+    Routine PlayOpening() override;
+    Routine MoveRailTo(float share);
+    void ShowBar(int count);
+    void ShowCheckpoints(int count, bool celebrate = false);
+
+    void OnCollectorPackClaim(int index);
+    void ResetCollectorWithAds();
+    void Reopen();
+
+    double ReadTime();
+    Routine EndEvent();
+
+    Ref<UICollectorPack> rewardTemplate;
+    Ref<Countdown> countdown;
+    /// All that show the piece to collect.
+    std::vector<Ref<Image>> collectorItemIcons;
+
+    FIELDS_EXTENDING(PopupCollector, TrackPopup, rewardTemplate, countdown, collectorItemIcons);
+    HANDLERS_EXTENDING(PopupBase, ResetCollectorWithAds);
+
+    std::vector<Ref<UICollectorPack>> collectorPacks;
+    bool canClick = false;
+    /// Tells the event on the screen from any later one.
+    std::string shownEventEnd;
+    bool eventIsOver = false;
+    RoutineHandle ending;
+};
+
+REGISTER_COMPONENT(UICollectorPack);
+REGISTER_COMPONENT(PopupCollector);
+
+void PopupCollector::OnCreate() {
+    CollectorUtility::GetRemainingTimeInSeconds();
+    shownEventEnd = Data().collectorExpiredTime;
+
+    for (int index = 0; index < std::ssize(Checkpoints()); ++index) {
+        const CollectorCheckpoint& checkpoint = Checkpoints()[index];
+        UICollectorPack* pack = Clone(rewardTemplate);
+        pack->Owner()->name = fmt::format("Checkpoint{}", index + 1);
+        pack->levelIndicator->SetNumber(index + 1);
+        pack->rewardItem->Init(RewardOf(checkpoint), Describe(checkpoint),
+                               [this, index] { OnCollectorPackClaim(index); });
+        collectorPacks.emplace_back(pack);
+    }
+    FitList();
+
+    const std::string pieceName = fmt::format("item_0{}", static_cast<int>(Data().colorType));
+    if (const Sprite piece = CollectIconTable::Instance().GetSprite(pieceName)) {
+        for (Image* icon : collectorItemIcons) {
+            icon->sprite = piece;
+        }
+    }
+}
+
+void PopupCollector::Close(bool forceDestroying) {
+    canClick = false;
+    ending.Stop();
+    countdown->Stop();
+    if (CollectorButton* button = FindComponent<CollectorButton>()) {
+        button->RefreshProgress();
+    }
+    TrackPopup::Close(forceDestroying);
+}
+
+Routine PopupCollector::PlayOpening() {
+    const int seen = Data().sliderCanMove ? Data().claimedItemCount : Data().itemCount;
+    const int seenCheckpoint = LastPointReached(Checkpoints(), seen);
+
+    canClick = false;
+    KillTweens(progress);
+    progress->SetValue(CollectorUtility::ProgressValue(seen));
+    ShowBar(seen);
+    ShowCheckpoints(seen);
+    countdown->Start([this] { return ReadTime(); }, [this] { ending = StartRoutine(EndEvent()); });
+
+    co_await Seconds(kScalingSeconds);
+    if (!Data().isIntroduce) {
+        co_await ShowPopupIntroduce(PopupType::PopupIntroduceCollector, kIntroductionDelay, &Data().isIntroduce);
+    }
+    co_await ScrollFromTop(seenCheckpoint);
+
+    if (Data().sliderCanMove) {
+        const int count = Data().itemCount;
+        co_await FlyIntoBar(count - seen);
+        ShowBar(count);
+
+        for (int index = seenCheckpoint + 1; index <= LastPointReached(Checkpoints(), count); ++index) {
+            ScrollTo(index - 1);
+            co_await MoveRailTo(CollectorUtility::GetProgress(index));
+            ShowCheckpoints(Checkpoints()[index].point, true);
+            AudioManager::Play_SFX(AudioClipId::Purchased);
+        }
+        co_await MoveRailTo(Clamp01(CollectorUtility::ProgressValue(count)));
+        CollectorUtility::MarkProgressShown();
+    }
+    canClick = true;
+}
+
+Routine PopupCollector::MoveRailTo(float share) {
+    const float segments = (share - progress->Value()) * static_cast<float>(Checkpoints().size());
+    if (segments > 0) {
+        co_await progress->TweenTo(share, segments * kSecondsPerSegment).SetEase(Ease::InOutSine).Finished();
+    }
+}
+
+void PopupCollector::ShowBar(int count) {
+    levelProgress->SetValue(SegmentAt(Checkpoints(), count).Share());
+    levelProgressText->SetText(CollectorUtility::CountText(count));
+}
+
+void PopupCollector::ShowCheckpoints(int count, bool celebrate) {
+    for (int index = 0; index < std::ssize(collectorPacks); ++index) {
+        const PrizeState state = StateOf(IsListed(Data().claimedPacks, index), count >= Checkpoints()[index].point);
+        collectorPacks[index]->rewardItem->SetState(state, celebrate);
+        collectorPacks[index]->levelIndicator->SetReached(state != PrizeState::Locked, celebrate);
+    }
+}
+
+void PopupCollector::OnCollectorPackClaim(int index) {
+    if (canClick && !eventIsOver && CollectorUtility::Claim(index)) {
+        collectorPacks[index]->rewardItem->SetState(PrizeState::Claimed);
+        const Rewards prize{RewardOf(Checkpoints()[index])};
+        GiveRewards(prize);
+        AudioManager::Play_SFX(AudioClipId::Purchased);
+    }
+}
+
+void PopupCollector::ResetCollectorWithAds() {
+    const auto restart = [self = Ref<PopupCollector>(this)] {
+        CollectorUtility::ResetCollectorData();
+        if (self) {
+            self->Reopen();
+        }
+    };
+    OfferForAd({.placement = "collector_reset_button", .grant = restart});
+}
+
+void PopupCollector::Reopen() {
+    eventIsOver = true;
+    PopupSystem::GetOpenBuilder().SetType(PopupType::PopupCollector).SetDelayTime(kReopeningDelay).Open();
+}
+
+double PopupCollector::ReadTime() {
+    const int seconds = CollectorUtility::GetRemainingTimeInSeconds();
+    if (Data().collectorExpiredTime != shownEventEnd) {
+        // The game was away for so long that the next event has begun, whose prizes these are not.
+        eventIsOver = true;
+        Dismiss();
+    }
+    return seconds;
+}
+
+Routine PopupCollector::EndEvent() {
+    eventIsOver = true;
+    for (;;) {
+        co_await Seconds(1);
+        CollectorUtility::GenerateCollectorData();
+        CloseInternal();
+    }
+}
+
+} // namespace plum

@@ -1,0 +1,32 @@
+#include "events/season_pass/season_pass_button.h"
+
+#include "ads/tracking/tracker.h"
+#include "core/player_data.h"
+#include "events/season_pass/season_pass.h"
+#include "ui/countdown.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(SeasonPassButton);
+
+void SeasonPassButton::OnStart() {
+    if (SeasonPassUtility::Unlocked()) {
+        SeasonPassUtility::SetTimeResetPack();
+    }
+    Refresh();
+}
+
+void SeasonPassButton::Refresh() {
+    const PlayerSeasonPassData& data = PlayerData::Current().seasonPassData;
+    const bool hasNews = SeasonPassUtility::Unlocked() && (data.sliderCanMove || !data.isIntroduce);
+    noti->SetActive(hasNews || SeasonPassUtility::Available());
+    countdown->Start(SeasonPassUtility::GetRemainingTimeInSeconds);
+}
+
+void SeasonPassButton::ButtonPressed() {
+    Tracker::LogEvent("season_pass_button");
+    OpenPopup(PopupType::PopupSeasonPass);
+}
+
+} // namespace plum

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/graphics/sprite.h"
+#include "engine/scene/binding.h"
+#include "events/track/track.h"
+#include "shop/rewards/rewards.h"
+
+#include <functional>
+#include <string>
+
+namespace plum {
+
+class Button;
+class Image;
+class Label;
+class ParticleSystem;
+
+/// One prize on a track: a card that is locked, waits to be claimed, or has been. It takes presses only while
+/// it is ready, and changes only when it is told to.
+class PrizeButton : public Component {
+public:
+    void Init(Reward reward, std::string description, std::function<void()> onPressed);
+    /// With `celebrate`, a card that was locked until now throws off its lock.
+    void SetState(PrizeState newState, bool celebrate = false);
+
+private:
+    struct Look {
+        Sprite card;
+        /// Shown in this state alone.
+        Ref<GameObject> mark;
+
+        FIELDS(Look, card, mark);
+    };
+
+    void ThrowOffLock();
+
+    Ref<Button> button;
+    Ref<Image> card;
+    Ref<Image> icon;
+    Ref<GameObject> infIcon;
+    Ref<Label> des;
+    /// Turns behind a prize that is ready.
+    Ref<GameObject> light;
+    /// A second lock, for the moment of unlocking.
+    Ref<Image> fallingLock;
+    Ref<ParticleSystem> cheer;
+    Look locked;
+    Look ready;
+    Look claimed;
+
+    FIELDS(PrizeButton, button, card, icon, infIcon, des, light, fallingLock, cheer, locked, ready, claimed);
+
+    PrizeState state = PrizeState::Locked;
+};
+
+/// A milestone's number on the rail.
+class LevelIndicator : public Component {
+public:
+    void SetNumber(int number);
+    void SetReached(bool reached, bool celebrate = false);
+
+private:
+    Ref<Label> level;
+    Ref<Image> icon;
+    Sprite unlockedLevelBoard;
+    Sprite lockedLevelBoard;
+
+    FIELDS(LevelIndicator, level, icon, unlockedLevelBoard, lockedLevelBoard);
+};
+
+} // namespace plum
