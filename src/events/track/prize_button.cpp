@@ -20,7 +20,6 @@ constexpr float kUnlockSeconds = 0.6f;
 
 void PrizeButton::Init(Reward reward, std::string description, std::function<void()> onPressed) {
     icon->sprite = RewardSpriteTable::Instance().Get(reward.type);
-    infIcon->SetActive(IsTimedReward(reward.type));
     des->SetText(std::move(description));
     button->clicked.Add(this, std::move(onPressed));
 }

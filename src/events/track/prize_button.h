@@ -37,7 +37,6 @@ private:
     Ref<Button> button;
     Ref<Image> card;
     Ref<Image> icon;
-    Ref<GameObject> infIcon;
     Ref<Label> des;
     /// Turns behind a prize that is ready.
     Ref<GameObject> light;
@@ -48,7 +47,7 @@ private:
     Look ready;
     Look claimed;
 
-    FIELDS(PrizeButton, button, card, icon, infIcon, des, light, fallingLock, cheer, locked, ready, claimed);
+    FIELDS(PrizeButton, button, card, icon, des, light, fallingLock, cheer, locked, ready, claimed);
 
     PrizeState state = PrizeState::Locked;
 };
