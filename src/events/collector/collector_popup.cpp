@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/date_time.h"
 #include "core/localization.h"
 #include "core/player_data.h"
 #include "engine/graphics/image.h"
@@ -35,7 +36,8 @@ Reward RewardOf(const CollectorCheckpoint& checkpoint) {
 }
 
 std::string Describe(const CollectorCheckpoint& checkpoint) {
-    return Localize(checkpoint.des, checkpoint.count / (IsTimedReward(checkpoint.type) ? kSecondsPerMinute : 1));
+    return Localize(checkpoint.des,
+                    checkpoint.count / (IsTimedReward(checkpoint.type) ? kSecondsPerMinute : 1));
 }
 
 } // namespace
@@ -49,8 +51,8 @@ public:
     FIELDS(UICollectorPack, rewardItem, levelIndicator);
 };
 
-/// The collector's track: brings in what was collected since the last visit, pays the prizes that are reached,
-/// and offers a fresh event for an ad.
+/// The collector's track: brings in what was collected since the last visit, pays the prizes that are
+/// reached, and offers a fresh event for an ad.
 class PopupCollector : public TrackPopup {
 public:
     void Close(bool forceDestroying) override;
@@ -134,7 +136,8 @@ Routine PopupCollector::PlayOpening() {
 
     co_await Seconds(kScalingSeconds);
     if (!Data().isIntroduce) {
-        co_await ShowPopupIntroduce(PopupType::PopupIntroduceCollector, kIntroductionDelay, &Data().isIntroduce);
+        co_await ShowPopupIntroduce(PopupType::PopupIntroduceCollector, kIntroductionDelay,
+                                    &Data().isIntroduce);
     }
     co_await ScrollFromTop(seenCheckpoint);
 
@@ -169,7 +172,8 @@ void PopupCollector::ShowBar(int count) {
 
 void PopupCollector::ShowCheckpoints(int count, bool celebrate) {
     for (int index = 0; index < std::ssize(collectorPacks); ++index) {
-        const PrizeState state = StateOf(IsListed(Data().claimedPacks, index), count >= Checkpoints()[index].point);
+        const PrizeState state =
+            StateOf(IsListed(Data().claimedPacks, index), count >= Checkpoints()[index].point);
         collectorPacks[index]->rewardItem->SetState(state, celebrate);
         collectorPacks[index]->levelIndicator->SetReached(state != PrizeState::Locked, celebrate);
     }

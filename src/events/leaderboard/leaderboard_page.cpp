@@ -1,5 +1,6 @@
 #include "core/localization.h"
 #include "core/player_data.h"
+#include "engine/base/per_game.h"
 #include "engine/scene/prefab.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
@@ -36,8 +37,8 @@ LeaderboardEntry UnrankedEntry() {
 
 } // namespace
 
-/// One leaderboard: its best hundred, then the player if they are not among them. It loads while its tab may be
-/// hidden, where no routine runs, so it goes by callbacks.
+/// One leaderboard: its best hundred, then the player if they are not among them. It loads while its tab may
+/// be hidden, where no routine runs, so it goes by callbacks.
 class LeaderboardTabPage : public TabPage {
 public:
     void OnInitialize() override;
