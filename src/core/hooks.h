@@ -28,6 +28,9 @@ struct CoreHooks {
     /// The start screen's language button.
     Event<> languagePopupWanted;
 
+    /// The player leaves a level: the map engine drops the board animations that it has queued.
+    Event<> levelLeft;
+
     /// The loading screen comes up: hide the banner.
     Event<> loadingScreenShown;
     /// The loading screen goes, over the named scene: show that scene's banner.

@@ -1,5 +1,6 @@
 #include "match3/scene/level_sound.h"
 
+#include "core/hooks.h"
 #include "core/secure_prefs.h"
 #include "engine/audio/audio_source.h"
 #include "engine/base/log.h"
@@ -65,6 +66,8 @@ void SoundManager::OnCreate() {
     ConnectView<LevelSound>(&voice);
     isBGM = SecurityPlayerPrefs::GetBool("isBGM", true);
     isEffect = SecurityPlayerPrefs::GetBool("isEffect", true);
+    Hooks().musicSwitched.Add(this, [this](bool on) { isBGM = on; });
+    Hooks().effectsSwitched.Add(this, [this](bool on) { isEffect = on; });
 
     for (int index = 0; index < MaxSound; ++index) {
         AudioObjs.emplace_back(MakeSource(fmt::format("AuidoSource{}", index), Owner()));

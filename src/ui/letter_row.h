@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// Spells a translated word with one object for each letter, so that they can move one by one in any
+/// language. Each letter is a copy of `sample`, whose first child carries the label.
+class LetterRow : public Component {
+public:
+    /// From left to right, without the blanks.
+    const std::vector<Ref<GameObject>>& Letters() const { return letters; }
+
+private:
+    void OnLoaded() override;
+
+    std::string key;
+    Ref<GameObject> sample;
+    /// Between two letters.
+    float spacing = 0;
+    /// How far the middle of the word stands above its ends.
+    float arch = 0;
+    /// A longer word is made smaller.
+    float maxWidth = 940;
+
+    FIELDS(LetterRow, key, sample, spacing, arch, maxWidth);
+
+    std::vector<Ref<GameObject>> letters;
+};
+
+} // namespace plum

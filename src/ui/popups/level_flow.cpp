@@ -1,0 +1,89 @@
+#include "ui/popups/level_flow.h"
+
+#include "ads/ad_remote_config.h"
+#include "core/audio.h"
+#include "events/collector/collector.h"
+#include "events/players/player_services.h"
+#include "match3/engine/board.h"
+#include "match3/pieces/item.h"
+#include "shop/offers/piggy_bank.h"
+#include "ui/popup_system.h"
+#include "ui/popups/level_banners.h"
+#include "ui/popups/level_passage.h"
+#include "ui/popups/win_popup.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(PopupLevelFlow);
+
+namespace {
+
+void ShowPopupWin(int bonusCoins) {
+    AudioManager::Play_SFX(AudioClipId::GameWin);
+
+    auto* popup = PopupSystem::GetOpenBuilder().SetType(PopupType::PopupGameWin).Open<PopupGameWin>();
+    if (popup) {
+        popup->SetBonusCoin(bonusCoins);
+        PopupSystem::Instance().SetBackBlockerPressedEventOfCurrentPopup(
+            WhileAlive(popup, [popup] { popup->OnPressContinue(); }));
+    }
+}
+
+} // namespace
+
+void PopupLevelFlow::ShowGoalBanner(const Stage& stage, Completion hidden) {
+    auto* banner =
+        PopupSystem::GetOpenBuilder().SetType(PopupType::PopupGameMessageStart).Open<PopupGameMessageStart>();
+    if (!banner) {
+        hidden();
+        return;
+    }
+
+    banner->MissioninfoSetting(stage);
+    banner->PostAnimateHideEvent = std::move(hidden);
+}
+
+void PopupLevelFlow::ShowLevelComplete(Completion accepted) {
+    if (PopupBase* popup = OpenPopup(PopupType::PopupGameComplete)) {
+        popup->AcceptEvent = [accepted](PopupValue) { accepted(); };
+    } else {
+        accepted();
+    }
+}
+
+void PopupLevelFlow::ShowWinAd(Completion closed) {
+    AfterInterstitial("win", AdSettings().showAdsBeforeShowWin && IsInterstitialDue(), std::move(closed));
+}
+
+void PopupLevelFlow::ShowWin(int bonusCoins) {
+    PopupBase* piggyBank = PiggyBankUtility::Available() ? OpenPopup(PopupType::PopupPiggyBankCollect) : nullptr;
+    if (!piggyBank) {
+        ShowPopupWin(bonusCoins);
+        return;
+    }
+
+    AudioManager::Play_SFX(AudioClipId::PiggyBankCollect);
+    piggyBank->PostAnimateHideEvent = [bonusCoins] { ShowPopupWin(bonusCoins); };
+}
+
+void PopupLevelFlow::ShowOutOfMoves() {
+    OpenPopup(PopupType::PopupOutofMoves);
+}
+
+void PopupLevelFlow::ShowFail() {
+    OpenPopup(PopupType::PopupGameFail);
+}
+
+void PopupLevelFlow::CalTimePlay(bool playing) {
+    if (PlayerServicesManager* services = PlayerServicesManager::Existing()) {
+        services->CalTimePlay(playing);
+    }
+}
+
+void PopupLevelFlow::CollectItem(const Board& cell) {
+    if (const Item* piece = cell.m_Item) {
+        CollectorUtility::CollectItem(piece->m_ItemType, piece->m_Color);
+    }
+}
+
+} // namespace plum

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "match3/engine/level_view.h"
+
+namespace plum {
+
+/// Answers the board's requests with the popups around a level, and passes its news on to the live events.
+class PopupLevelFlow : public Component, public LevelFlow {
+public:
+    void ShowGoalBanner(const Stage& stage, Completion hidden) override;
+    void ShowLevelComplete(Completion accepted) override;
+    void ShowWinAd(Completion closed) override;
+    void ShowWin(int bonusCoins) override;
+    void ShowOutOfMoves() override;
+    void ShowFail() override;
+    void CalTimePlay(bool playing) override;
+    void CollectItem(const Board& cell) override;
+
+private:
+    void OnCreate() override { ConnectView<LevelFlow>(this); }
+};
+
+} // namespace plum

@@ -1,0 +1,114 @@
+#include "ui/popups/pause_popup.h"
+
+#include "core/audio.h"
+#include "core/player_data.h"
+#include "core/scene_loader.h"
+#include "engine/base/random.h"
+#include "engine/graphics/image.h"
+#include "match3/engine/game_manager.h"
+#include "match3/engine/level_view.h"
+#include "match3/scene/level_sound.h"
+#include "ui/popup_animation.h"
+#include "ui/popup_system.h"
+#include "ui/popups/level_passage.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(PopupPause);
+
+namespace {
+
+constexpr auto kSwitchSound = "button_click";
+
+void BlockBoard(bool blocked) {
+    if (GameManager* level = GameManager::Instance()) {
+        level->SetBlockAll(blocked);
+    }
+}
+
+void SpringIn(GameObject* button, float delay) {
+    PopupAnimationUtility::AnimateScale(button, Ease::OutBack, 0.25f, 1, 0.2f, delay);
+}
+
+void QuitLevel() {
+    KillAllTweens();
+    PopupSystem::Instance().Save();
+    ChargeLostLevel();
+    LeaveLevelFor(LoadSceneUtility::HomeDesignSceneName);
+}
+
+} // namespace
+
+void PopupPause::Show() {
+    BlockBoard(true);
+    Initialize();
+
+    PlayStandardOpening();
+    SpringIn(musicButton, 0.1f);
+    SpringIn(sfxButton, 0.15f);
+    SpringIn(closeButton, 0.15f);
+}
+
+void PopupPause::Close(bool forceDestroying) {
+    BlockBoard(false);
+    TerminateInternal(forceDestroying);
+}
+
+void PopupPause::Initialize() {
+    const bool effects = AudioSettingInterface::IsSFXEnabled();
+    const bool music = AudioSettingInterface::IsMusicEnabled();
+
+    soundImg->sprite = effects ? soundOn : soundOff;
+    musicImg->sprite = music ? musicOn : musicOff;
+    sfxButton->GetComponent<Image>()->grey = !effects;
+    musicButton->GetComponent<Image>()->grey = !music;
+
+    if (GameManager* level = GameManager::Instance()) {
+        level->m_GameData.Effect_Snd = effects;
+        level->m_GameData.Bg_Snd = music;
+    }
+}
+
+void PopupPause::SoundChange() {
+    AudioSettingInterface::StoreSFXEnabled(!AudioSettingInterface::IsSFXEnabled());
+    PlayLevelSound(kSwitchSound);
+    Initialize();
+}
+
+void PopupPause::MusicChange() {
+    if (pandrel::SoundManager::Instance().isFading) {
+        return;
+    }
+
+    const bool on = !AudioSettingInterface::IsMusicEnabled();
+    AudioSettingInterface::StoreMusicEnabled(on);
+    PlayLevelSound(kSwitchSound);
+    if (on) {
+        CurrentView<LevelSound>().PlayBGM(fmt::format("play_bgm{}", LooksRandom().Range(1, 3)));
+    } else {
+        CurrentView<LevelSound>().StopBGM();
+    }
+    Initialize();
+}
+
+void PopupPause::Resume() {
+    Dismiss();
+}
+
+void PopupPause::Restart() {
+    if (RequireLife()) {
+        PlayerData::Current().AddStamina(-1);
+        OpenPopup(PopupType::PopupGameStart);
+    }
+}
+
+void PopupPause::Quit() {
+    if (!PlayerData::Current().gardenQuestData.isStartedQuest) {
+        QuitLevel();
+    } else if (PopupBase* warning = OpenPopup(PopupType::PopupGiveup)) {
+        warning->PostAnimateShowEvent = QuitLevel;
+        warning->PostAnimateHideEvent = [] { OpenPopup(PopupType::PopupPause); };
+    }
+}
+
+} // namespace plum

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "harness/whole_game_test.h"
+#include "ui/popup_type.h"
+
+namespace plum {
+
+/// The real game around one small level, which a single drag wins or loses.
+class FlowTest : public WholeGameTest {
+protected:
+    /// Past all tutorials and unlocks.
+    static constexpr int kLevel = 71;
+    static constexpr int kCoins = 1000;
+    static constexpr int kGems = 100;
+
+    /// Rules for `SetLevel`: the opening move collects three orange pieces, and there are no others.
+    static constexpr auto kWinnable = "moves 3\ngoal orange 3";
+    static constexpr auto kLosing = "moves 1\ngoal orange 99";
+
+    struct Finish {
+        bool won = false;
+        int movesLeft = 0;
+
+        bool operator==(const Finish&) const = default;
+    };
+
+    /// Lays these lines of level text over the standard board, for `kLevel` and the level after it.
+    void SetLevel(const std::string& rules);
+    /// Replaces both levels' whole text.
+    void WriteLevel(const std::string& text);
+    /// A player at `kLevel` who knows all events and has no piggy bank, on a stage without a scene.
+    void StartWithoutScene(const Prepare& prepare = {});
+    /// The same player, from the level-start popup to a board that waits.
+    void EnterLevel(const std::string& rules, const Prepare& prepare = {});
+    /// Enters a level, and plays it up to the offer of more moves.
+    void RunOutOfMoves(const Prepare& prepare = {});
+    /// Enters a level, and plays it up to the win popup.
+    void WinLevel(const std::string& rules = kWinnable, const Prepare& prepare = {});
+
+    void Open(PopupType type);
+    void WaitForPopup(PopupType type);
+    void WaitForBoard();
+    void MakeOpeningMove();
+    /// Any move, by a real drag.
+    void MakeMove();
+    /// Waits for a button, and taps its place many times in a row.
+    void Hammer(std::string_view name);
+    void TapOutside();
+    void AnswerStore(bool buy);
+
+    static PopupType Top();
+    static int Moves();
+    static int Lives();
+
+    /// Every level end that the quests have heard of.
+    std::vector<Finish> finishes;
+};
+
+} // namespace plum

@@ -1,0 +1,211 @@
+#include "core/scene_loader.h"
+#include "flow/flow_test.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+namespace {
+
+using enum PopupType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+class LossTest : public FlowTest {
+protected:
+    /// A board of four pieces, which has no move after the first.
+    void RunOutOfShuffles() {
+        WriteLevel("goal orange 99\no. o. y. o.\nspawn none");
+        StartWithoutScene();
+        Open(PopupGameStart);
+        driver.Press("ButtonPlay");
+        WaitForBoard();
+        MakeMove();
+        WaitForPopup(PopupGameFail);
+    }
+};
+
+TEST_F(LossTest, GemsBuyFiveMovesOnceUnderFastTaps) {
+    RunOutOfMoves();
+    for (int frame = 0; Top() == PopupOutofMoves; ++frame) {
+        ASSERT_LT(frame, 60);
+        driver.Tap(FindObject("MovesForGems"));
+    }
+    StepSeconds(0.2f);
+    MakeMove();
+    WaitForBoard();
+
+    EXPECT_EQ(Moves(), 5) << "the board takes no move before the moves are in";
+    EXPECT_EQ(Player().gemCount, kGems - 50);
+    MakeMove();
+    EXPECT_EQ(Moves(), 4);
+    EXPECT_EQ(Lives(), 5);
+    EXPECT_THAT(finishes, IsEmpty());
+}
+
+TEST_F(LossTest, RefusedOffersLeaveTheOthersOpen) {
+    RunOutOfMoves([](PlayerData& player) { player.gemCount = 49; });
+
+    driver.Press("MovesForGems");
+    EXPECT_EQ(Top(), PopupCoinStore);
+    driver.Press("PopupCoinStore/Close");
+
+    driver.Press("BuyRescuePack");
+    AnswerStore(false);
+    driver.Press("MovesForAd");
+    TapOutside();
+    LeaveRewardedAdEarly();
+    EXPECT_EQ(Top(), PopupOutofMoves);
+    EXPECT_EQ(Moves(), 0);
+
+    StepSeconds(2);
+    Hammer("MovesForAd");
+    WatchRewardedAd();
+    WaitForBoard();
+    EXPECT_EQ(Moves(), 3);
+    EXPECT_EQ(Player().gemCount, 49);
+    EXPECT_EQ(Player().tempData.extra3MovesRewardCount, 1);
+}
+
+TEST_F(LossTest, TheRescuePackArmsThisLevelAndItsMovesFollowTheRewardScreen) {
+    RunOutOfMoves();
+    Hammer("BuyRescuePack");
+    AnswerStore(true);
+    WaitForPopup(PopupReward);
+    StepSeconds(2);
+
+    EXPECT_EQ(Player().gemCount, kGems + 100);
+    EXPECT_THAT(Player().match3Data.ingameBooster, testing::IsSupersetOf({7, 2, 7}));
+    EXPECT_THAT(Player().MyItemCnt, testing::IsSupersetOf({7, 2, 7}));
+    EXPECT_EQ(Moves(), 0);
+
+    Hammer("PopupReward/Collect");
+    WaitForBoard();
+    EXPECT_EQ(Moves(), 5);
+}
+
+TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {
+    RunOutOfMoves();
+    driver.Press("BuyRescuePack");
+    ChangeServices(R"({"modes": {"store": "slow"}})");
+    AnswerStore(true);
+    driver.Press("PopupOutofMoves/Close");
+
+    driver.Press("PopupReward/Collect");
+    driver.Until("PopupGiveup/Retry");
+    StepSeconds(3);
+    EXPECT_EQ(Player().gemCount, kGems + 100);
+    EXPECT_EQ(Moves(), 0);
+}
+
+TEST_F(LossTest, BoughtMovesDefuseATimeBomb) {
+    EnterLevel("moves 9\ngoal orange 99\nput ot 0,8\nfuse 1");
+    MakeOpeningMove();
+    driver.Until("The bomb went off!", 30);
+    driver.Press("MovesForGems");
+    WaitForBoard();
+    MakeMove();
+    WaitForBoard();
+    EXPECT_EQ(Moves(), 12);
+}
+
+TEST_F(LossTest, TapsOutsideGiveUpAndTheRetryCostsOneLife) {
+    RunOutOfMoves([](PlayerData& player) { player.match3Data.headStartBoosterCounts = {0, 1, 0}; });
+    TapOutside();
+    EXPECT_EQ(Top(), PopupOutofMoves) << "it is still opening";
+
+    for (int tap = 0; tap < 40; ++tap) {
+        TapOutside();
+    }
+    EXPECT_EQ(Top(), PopupGiveup);
+    EXPECT_EQ(Lives(), 5);
+
+    Hammer("PopupGiveup/Retry");
+    driver.Until("ButtonPlay");
+    TapOutside();
+    EXPECT_EQ(driver.TextOf("ButtonPlay"), "Retry");
+    EXPECT_TRUE(driver.IsVisible("Booster1/Arrow"));
+    EXPECT_FALSE(driver.IsVisible("Booster0/Arrow"));
+    driver.Press("ButtonPlay");
+    WaitForBoard();
+
+    EXPECT_EQ(Moves(), 1);
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_EQ(Player().tempData.loseLevelCount, 1);
+    EXPECT_THAT(finishes, ElementsAre(Finish{false, 0}));
+}
+
+TEST_F(LossTest, GoingHomeCostsOneLifeAndTheGardenQuestAfterTheInterstitial) {
+    TurnAdsOn();
+    ChangeServices(R"({"remoteValues": {"showadsall": 0, "appOpenAd": false}})");
+    RunOutOfMoves();
+    Player().gardenQuestData.isStartedQuest = true;
+
+    driver.Press("PopupOutofMoves/Close");
+    EXPECT_TRUE(Player().gardenQuestData.isLoseQuest);
+    Player().gardenQuestData.isStartedQuest = false;
+    Hammer("PopupGiveup/Home");
+    CloseInterstitial();
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_THAT(finishes, SizeIs(1));
+    EXPECT_EQ(FindObject("PopupGiveup"), nullptr);
+}
+
+TEST_F(LossTest, AFailedShuffleCostsOneLifeOnEitherWayOut) {
+    RunOutOfShuffles();
+    StepSeconds(1);
+    TapOutside();
+    EXPECT_EQ(Lives(), 4);
+
+    Hammer("PopupGameFail/Retry");
+    driver.Press("ButtonPlay");
+    WaitForBoard();
+    EXPECT_EQ(Lives(), 4);
+
+    MakeMove();
+    driver.Until("PopupGameFail/Home", 30);
+    Hammer("PopupGameFail/Home");
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    EXPECT_EQ(Lives(), 3);
+    EXPECT_THAT(finishes, SizeIs(2));
+    EXPECT_THAT(Sent("analytics", "lose_popup"), SizeIs(2));
+    EXPECT_THAT(Sent("analytics", "game_over_50_100"), SizeIs(2));
+}
+
+TEST_F(LossTest, UnlimitedLivesAreNotTakenButTheLossCounts) {
+    StartWithoutScene([](PlayerData& player) {
+        player.stamina.AddInfinity(3600);
+        player.countgameover = 40;
+    });
+    Open(PopupGameFail);
+    Open(PopupGameFail);
+
+    EXPECT_EQ(Lives(), 5);
+    EXPECT_THAT(finishes, SizeIs(2));
+    EXPECT_THAT(Sent("analytics", "40_times_Gameover"), SizeIs(1));
+}
+
+TEST_F(LossTest, TheMapEngineHearsEitherMovesOrADenial) {
+    StartWithoutScene();
+    std::vector<PopupValue> answers;
+    const auto offer = [&] {
+        PopupBase* popup = OpenPopup(PopupGameLose);
+        popup->AcceptEvent = popup->DenyEvent = [&](PopupValue value) { answers.push_back(value); };
+        StepSeconds(0.5f);
+    };
+
+    offer();
+    FindObject("FewMovesForGems")->SetActive(true);
+    Hammer("FewMovesForGems");
+    StepSeconds(1);
+    offer();
+    TapOutside();
+    StepSeconds(1);
+
+    EXPECT_THAT(answers, ElementsAre(PopupValue(3), PopupValue()));
+    EXPECT_EQ(Player().gemCount, kGems - 30);
+}
+
+} // namespace
+} // namespace plum

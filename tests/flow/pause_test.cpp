@@ -1,0 +1,95 @@
+#include "core/audio.h"
+#include "core/scene_loader.h"
+#include "core/secure_prefs.h"
+#include "flow/flow_test.h"
+#include "match3/scene/level_sound.h"
+
+namespace plum {
+namespace {
+
+using enum PopupType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class PauseTest : public FlowTest {
+protected:
+    void Pause() {
+        driver.Press("Pause");
+        driver.Until("PopupPause/Resume");
+    }
+};
+
+TEST_F(PauseTest, OnlyItsButtonsResumeAndTheSwitchesAreKept) {
+    EnterLevel("moves 9\ngoal orange 99");
+    Pause();
+    TapOutside();
+    EXPECT_EQ(Top(), PopupPause);
+
+    driver.Press("PopupPause/Music");
+    driver.Press("PopupPause/Sound");
+    EXPECT_FALSE(AudioSettingInterface::IsMusicEnabled() || AudioSettingInterface::IsSFXEnabled());
+    EXPECT_FALSE(pandrel::SoundManager::Instance().isBGM || pandrel::SoundManager::Instance().isEffect);
+    driver.Press("PopupPause/Music");
+    EXPECT_TRUE(SecurityPlayerPrefs::GetBool("isBGM", false));
+    EXPECT_FALSE(SecurityPlayerPrefs::GetBool("isEffect", true));
+
+    driver.Press("PopupPause/Resume");
+    MakeMove();
+    EXPECT_EQ(Moves(), 8);
+    EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(PauseTest, ARestartCostsALifeAndReportsNoLoss) {
+    EnterLevel("moves 9\ngoal orange 99");
+    MakeOpeningMove();
+    Pause();
+
+    Player().AddStamina(-5);
+    driver.Press("PopupPause/Restart");
+    EXPECT_EQ(Top(), PopupStaminaStore);
+    Player().AddStamina(3);
+    driver.Press("PopupStaminaStore/Close");
+
+    driver.Press("PopupPause/Restart");
+    driver.Press("ButtonPlay");
+    WaitForBoard();
+    EXPECT_EQ(Moves(), 9);
+    EXPECT_EQ(Lives(), 2);
+    EXPECT_THAT(finishes, IsEmpty());
+}
+
+TEST_F(PauseTest, QuittingInMidMoveCostsOneLife) {
+    EnterLevel(kLosing);
+    MakeOpeningMove();
+    Pause();
+    Hammer("PopupPause/Quit");
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_THAT(finishes, ElementsAre(Finish{false, 0}));
+    EXPECT_EQ(FindObject("PopupOutofMoves"), nullptr);
+}
+
+TEST_F(PauseTest, AGardenQuestIsLostOnlyAfterAWarning) {
+    EnterLevel(kWinnable);
+    GardenQuestData& quest = Player().gardenQuestData;
+    quest.isStartedQuest = true;
+
+    Pause();
+    driver.Press("PopupPause/Quit");
+    driver.Until("You will fail the Garden Quest!");
+    EXPECT_FALSE(driver.IsVisible("PopupGiveup/Retry"));
+    driver.Press("PopupGiveup/Cancel");
+    EXPECT_EQ(Top(), PopupPause);
+    EXPECT_FALSE(quest.isLoseQuest);
+
+    driver.Press("PopupPause/Quit");
+    Hammer("PopupGiveup/Confirm");
+    EXPECT_TRUE(quest.isLoseQuest);
+    EXPECT_TRUE(LoadSceneUtility::IsChanging());
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_THAT(finishes, ElementsAre(Finish{false, 0}));
+}
+
+} // namespace
+} // namespace plum

@@ -1,0 +1,187 @@
+#include "core/scene_loader.h"
+#include "engine/base/text.h"
+#include "flow/flow_test.h"
+#include "ui/popup_system.h"
+#include "ui/popups/after_win.h"
+#include "ui/popups/level_flow.h"
+
+namespace plum {
+namespace {
+
+using enum PopupType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+class WinTest : public FlowTest {
+protected:
+    /// The win popup alone, with a bonus of 150.
+    void ShowWinPopup(const Prepare& prepare = {}) {
+        StartWithoutScene(prepare);
+        GameObject::Create("Flow")->AddComponent<PopupLevelFlow>()->ShowWin(150);
+    }
+
+    int NumberOf(std::string_view name) const {
+        return ParseInt(ReplaceAll(driver.TextOf(name), "+", "")).value();
+    }
+};
+
+TEST_F(WinTest, AWinPaysOnceAndLeadsIntoTheNextLevel) {
+    WinLevel();
+    EXPECT_THAT(finishes, ElementsAre(Finish{true, 2}));
+    EXPECT_EQ(Player().match3Data.level, kLevel + 1);
+
+    StepSeconds(2);
+    TapOutside();
+    EXPECT_EQ(Player().cointCount, kCoins) << "continue has not appeared yet";
+
+    Hammer("PopupGameWin/Continue");
+    TapOutside();
+    StepSeconds(2.5f);
+    EXPECT_EQ(NumberOf("CoinCounter/Amount"), kCoins + 160);
+    EXPECT_EQ(NumberOf("GemCounter/Amount"), kGems + 1);
+
+    driver.Until("ButtonNext");
+    TapOutside();
+    EXPECT_EQ(driver.TextOf("PopupGameStart/Title"), "Level 72");
+    Hammer("ButtonNext");
+    WaitForBoard();
+
+    EXPECT_EQ(Moves(), 3);
+    EXPECT_EQ(Player().cointCount, kCoins + 160);
+    EXPECT_EQ(Player().gemCount, kGems + 1);
+    EXPECT_EQ(Player().m3LevelCounter, 1);
+    EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(WinTest, TheLastMoveWinsThroughAdAndPiggyBankAndTheCloseButtonLeadsHome) {
+    TurnAdsOn();
+    ChangeServices(R"({"remoteValues": {"showadsall": 0, "appOpenAd": false}})");
+    EnterLevel("moves 1\ngoal orange 3", [](PlayerData& player) { player.piggyBankData.removed = false; });
+    MakeOpeningMove();
+    ASSERT_TRUE(StepUntil(IsAdShowing, 60));
+    CloseInterstitial();
+
+    WaitForPopup(PopupPiggyBankCollect);
+    driver.Press("PopupGameWin/Continue", 20);
+    EXPECT_EQ(Player().cointCount, kCoins + 150);
+    EXPECT_THAT(finishes, ElementsAre(Finish{true, 0}));
+
+    driver.Press("PopupGameStart/Close");
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(WinTest, TheLevelRisesOnceHoweverTheLeaderboardAnswers) {
+    StartWithoutScene();
+
+    for (const char* mode : {"works", "fails", "slow", "silent"}) {
+        SCOPED_TRACE(mode);
+        const int level = Player().match3Data.level;
+        ChangeServices(fmt::format(R"({{"modes": {{"accounts": "{}"}}}})", mode));
+
+        Open(PopupGameComplete);
+        TapOutside();
+        EXPECT_EQ(Top(), PopupGameComplete);
+        WaitForPopup(None);
+        EXPECT_EQ(Player().match3Data.level, level + 1);
+        StepSeconds(30);
+        EXPECT_EQ(Player().match3Data.level, level + 1);
+    }
+}
+
+TEST_F(WinTest, TheMultiplyAdPaysWhatItPromisedAndContinueWaitsForIt) {
+    ShowWinPopup();
+    driver.Press("MultiplyAd");
+    LeaveRewardedAdEarly();
+    driver.Until("Continue");
+    const int gems = 1 + NumberOf("MoreGems");
+    const int coins = 150 + NumberOf("MoreCoins");
+    EXPECT_THAT(gems, testing::AnyOf(3, 4));
+    EXPECT_EQ(coins, 150 * gems);
+
+    driver.Press("MultiplyAd");
+    TapOutside();
+    WatchRewardedAd();
+    driver.Tap("Continue");
+    EXPECT_EQ(Player().cointCount, kCoins);
+    EXPECT_FALSE(driver.IsVisible("MultiplyAd") || driver.IsVisible("GemAd"));
+
+    while (Top() == PopupGameWin) {
+        TapOutside();
+    }
+    EXPECT_EQ(Player().cointCount, kCoins + coins);
+    EXPECT_EQ(Player().gemCount, kGems + gems);
+}
+
+TEST_F(WinTest, ABeginnerGetsOnlyTheGemAd) {
+    ShowWinPopup([](PlayerData& player) { player.match3Data.level = 3; });
+    driver.Until("GemAd");
+    EXPECT_FALSE(driver.IsVisible("MultiplyAd"));
+
+    driver.Press("GemAd");
+    WatchRewardedAd();
+    const int gems = NumberOf("BonusGems/Amount");
+    EXPECT_THAT(gems, testing::AnyOf(2, 3, 4));
+    TapOutside();
+    EXPECT_EQ(Player().gemCount, kGems + gems);
+    EXPECT_EQ(Player().cointCount, kCoins + 150);
+}
+
+TEST_F(WinTest, TheHiddenOfferRemovesAds) {
+    ShowWinPopup();
+    FindObject("PopupGameWin/RemoveAds")->SetActive(true);
+    driver.Press("RemoveAds");
+    AnswerStore(true);
+
+    EXPECT_TRUE(Player().noAds);
+    EXPECT_FALSE(driver.IsVisible("RemoveAds"));
+    EXPECT_THAT(Sent("analytics", "remove_ads_win_game"), SizeIs(1));
+}
+
+TEST_F(WinTest, ANewBoosterLeadsHome) {
+    ShowWinPopup([](PlayerData& player) { player.match3Data.level = 9; });
+    driver.Press("Continue");
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    EXPECT_EQ(Player().cointCount, kCoins + 150);
+}
+
+TEST_F(WinTest, OnlyNewsLeadHome) {
+    StartWithoutScene();
+    const std::pair<const char*, Prepare> news[] = {
+        {"booster", [](PlayerData& player) { player.match3Data.level = 27; }},
+        {"season pass", [](PlayerData& player) { player.seasonPassData.isIntroduce = false; }},
+        {"collector", [](PlayerData& player) { player.collectorData.isIntroduce = false; }},
+        {"race", [](PlayerData& player) { player.gardenRaceData.isIntroduced = false; }},
+        {"quest", [](PlayerData& player) { player.gardenQuestData.isIntroduced = false; }},
+    };
+
+    EXPECT_FALSE(CheckReturnHome());
+    const PlayerData usual = Player();
+    for (const auto& [name, happen] : news) {
+        happen(Player());
+        EXPECT_TRUE(CheckReturnHome()) << name;
+        Player() = usual;
+    }
+
+    Player().match3Data.level = Player().itemUnlocked = 27;
+    EXPECT_FALSE(CheckReturnHome());
+}
+
+TEST_F(WinTest, RoundLevelsAreReported) {
+    StartWithoutScene();
+    for (const int level : {43, 50, 51, 900, 950}) {
+        Player().match3Data.level = level;
+        LogLevelMilestones();
+    }
+
+    for (const char* name : {"feature_selected_level_unlock_44", "unlock_level_50", "unlock_level_900_end"}) {
+        EXPECT_THAT(Sent("analytics", name), SizeIs(1)) << name;
+    }
+    for (const char* name : {"unlock_level_51", "unlock_level_900", "unlock_level_950"}) {
+        EXPECT_THAT(Sent("analytics", name), IsEmpty()) << name;
+    }
+}
+
+} // namespace
+} // namespace plum
