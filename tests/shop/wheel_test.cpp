@@ -78,12 +78,20 @@ TEST_F(WheelTest, NothingCanBePressedWhileItTurnsNotEvenAfterMidnightsTicket) {
     EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 20}, {IngameBoosterBomb, 1}, {freeSpinTicket, 1}}));
 }
 
-TEST_F(WheelTest, QuittingInTheMiddleOfASpinKeepsThePrize) {
+TEST_F(WheelTest, LeavingTheGameInTheMiddleOfASpinKeepsThePrize) {
+    Player().spinCount = 2;
     Open(PopupType::PopupSpin);
     SpinTo(300);
     NewGame(Ending::Quit);
     StartServices();
-    EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 50}}));
+    EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 50}, {freeSpinTicket, 1}}));
+
+    Open(PopupType::PopupSpin);
+    SpinTo(300);
+    driver.Pause();
+    NewGame(Ending::Kill);
+    StartServices();
+    EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 100}}));
 }
 
 TEST_F(WheelTest, TicketsAreBoughtForGemsOrEveryFourHoursForAnAd) {

@@ -74,6 +74,13 @@ private:
         }
     }
 
+    /// A game in the background may be ended without notice, and has saved the spent ticket by then.
+    void OnPause(bool paused) override {
+        if (paused && prize) {
+            PayPrize();
+        }
+    }
+
     void OnQuit() override { PayInterruptedSpin(); }
 
     void UpdateSpinAvailable() {

@@ -13,7 +13,7 @@ namespace {
 constexpr float kFadeInSeconds = 0.5f;
 constexpr float kSecondsBetweenPlayRewards = 0.15f;
 /// How much larger an item is drawn that has its line to itself.
-constexpr float kLoneItemScale = 1.6f;
+constexpr float kLoneItemScale = 1.4f;
 
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "shop/shops/buy_item_popup.h"
 
 #include "core/booster_table.h"
+#include "core/localization.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "shop/shops/bundle_pack.h"
@@ -24,7 +25,7 @@ void PopupBuyItem::UpdateUsingItemKind(CashItem itemKind) {
     }
 
     const LevelBoosters& level = Service<LevelBoosters>();
-    nameItem->SetText(level.NameOf(itemkind));
+    nameItem->SetText(nameKeys.contains(itemkind) ? Localize(nameKeys[itemkind]) : level.NameOf(itemkind));
     priceItem->SetNumber(level.GemPriceOf(itemkind));
 }
 
@@ -47,7 +48,8 @@ void PopupBuyItem::OnBuyByGem() {
 }
 
 void PopupBuyItem::OnClickFreeAds() {
-    BuyWithAd("buy_item_" + Service<LevelBoosters>().NameOf(itemkind), {{RewardOf(itemkind), kBoostersForAd}});
+    BuyWithAd("buy_item_" + Service<LevelBoosters>().NameOf(itemkind),
+              {{RewardOf(itemkind), kBoostersForAd}});
 }
 
 } // namespace plum

@@ -2,6 +2,7 @@
 
 #include "shop/shops/level_shop.h"
 
+#include <map>
 #include <vector>
 
 namespace plum {
@@ -23,9 +24,11 @@ private:
 
     Ref<Label> priceItem;
     Ref<Label> nameItem;
+    /// The level's table of names lacks half of the game's languages; these keys have them all.
+    std::map<CashItem, std::string> nameKeys;
     std::vector<Ref<Image>> icons;
 
-    FIELDS_EXTENDING(PopupBuyItem, PopupBase, priceItem, nameItem, icons);
+    FIELDS_EXTENDING(PopupBuyItem, PopupBase, priceItem, nameItem, nameKeys, icons);
     HANDLERS_EXTENDING(PopupBase, OnBuyByGem, OnClickFreeAds);
 
     CashItem itemkind = CashItem::Hammer;
