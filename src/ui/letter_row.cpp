@@ -27,9 +27,10 @@ void LetterRow::OnLoaded() {
         }
 
         GameObject* letter = Clone(sample);
-        auto* label = letter->GetComponentInChildren<Label>();
-        label->SetText(EncodeUtf8({&character, 1}));
-        const float advance = label->PreferredSize().x + spacing;
+        for (Label* label : letter->GetComponentsInChildren<Label>()) {
+            label->SetText(EncodeUtf8({&character, 1}));
+        }
+        const float advance = letter->GetComponentInChildren<Label>()->PreferredSize().x + spacing;
         letter->position.x = width + advance / 2;
         width += advance;
         letters.emplace_back(letter);

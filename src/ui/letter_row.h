@@ -8,7 +8,7 @@
 namespace plum {
 
 /// Spells a translated word with one object for each letter, so that they can move one by one in any
-/// language. Each letter is a copy of `sample`, whose first child carries the label.
+/// language. Each letter is a copy of `sample`, which has a `CanvasGroup` and labels below it.
 class LetterRow : public Component {
 public:
     /// From left to right, without the blanks.

@@ -1,6 +1,6 @@
 #include "ui/word_effects.h"
 
-#include "engine/graphics/graphic.h"
+#include "engine/graphics/canvas_group.h"
 #include "engine/input/input.h"
 #include "ui/letter_row.h"
 
@@ -19,14 +19,16 @@ constexpr float kPopSeconds = 0.45f;
 constexpr float kFirstRowPop = 1.25f;
 constexpr float kSecondRowPop = 1.35f;
 
-Graphic* FaceOf(const GameObject* letter) {
-    return letter->GetComponentInChildren<Graphic>();
+CanvasGroup* FaceOf(const GameObject* letter) {
+    return letter->GetComponent<CanvasGroup>();
 }
 
 void PutOnLayer(const LetterRow* row, const std::string& layerName, int order) {
     for (GameObject* letter : row->Letters()) {
         letter->ownLayer = LayerNamed(layerName);
-        FaceOf(letter)->order = order;
+        for (Graphic* graphic : letter->GetComponentsInChildren<Graphic>()) {
+            graphic->order = order;
+        }
     }
 }
 
@@ -43,7 +45,9 @@ void TextEffectVictory::Play() {
 
         KillTweens(letter);
         TweenScale(letter, 1, scaleDuration).From(Vec2(0)).SetDelay(delay).SetEase(scaleUpCurve);
-        TweenLocalMove(letter, Vec2(letter->position) + lift, liftDuration).SetDelay(delay).SetEase(liftCurve);
+        TweenLocalMove(letter, Vec2(letter->position) + lift, liftDuration)
+            .SetDelay(delay)
+            .SetEase(liftCurve);
     }
 }
 
@@ -78,7 +82,7 @@ void TextEffectLevelComplete::Animate(const Row& row, float delay, float popScal
         KillTweens(letter);
         KillTweens(face);
         letter->position.y = restY + dropHeight;
-        face->color.a = 0;
+        face->alpha = 0;
 
         TweenLocalMoveY(letter, restY, dropDuration).SetDelay(delay).SetEase(dropCurve);
         TweenAlpha(face, 1, dropDuration).SetDelay(delay);
@@ -97,7 +101,7 @@ void TextEffectLevelComplete::SetSortingLayer(const std::string& layerName, int 
     PutOnLayer(levelCharacters, layerName, order);
     PutOnLayer(completeCharacters, layerName, order);
     for (const GameObject* letter : completeCharacters->Letters()) {
-        FaceOf(letter)->color.a = 0;
+        FaceOf(letter)->alpha = 0;
     }
 }
 
@@ -117,10 +121,12 @@ void PreviewedWord::Arrive(GameObject* letter, const Arrival& arrival) const {
 
     TweenScale(letter, 1, kGrowSeconds).From(Vec2(0)).SetDelay(arrival.delay).SetEase(scaleUpCurve);
     TweenMoveY(letter, place.y, arrival.seconds).SetDelay(arrival.delay).SetEase(dropCurve);
-    TweenBrightness(FaceOf(letter), 1, kBrightenSeconds)
-        .From(0.0f)
-        .SetDelay(arrival.brightenDelay)
-        .SetEase(birghtCurve);
+    for (Graphic* graphic : letter->GetComponentsInChildren<Graphic>()) {
+        TweenBrightness(graphic, 1, kBrightenSeconds)
+            .From(0.0f)
+            .SetDelay(arrival.brightenDelay)
+            .SetEase(birghtCurve);
+    }
 }
 
 void LevelCompleteEffectController::Play() {

@@ -10,7 +10,7 @@
 
 namespace plum {
 
-class Graphic;
+class CanvasGroup;
 class LetterRow;
 
 /// The letters grow from nothing and rise on a fan, five degrees apart.
@@ -46,7 +46,7 @@ private:
     struct CharacterProperty {
         float restY = 0;
         Ref<GameObject> transform;
-        Ref<Graphic> spriteRenderer;
+        Ref<CanvasGroup> face;
     };
 
     using Row = std::vector<CharacterProperty>;

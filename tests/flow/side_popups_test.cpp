@@ -1,4 +1,5 @@
 #include "core/scene_loader.h"
+#include "engine/graphics/canvas_group.h"
 #include "engine/graphics/label.h"
 #include "engine/input/input.h"
 #include "engine/scene/prefab.h"
@@ -18,8 +19,11 @@ TEST_F(SidePopupsTest, ANewBoosterIsOnlyShownAndItsOpenerGoesOnAfterTheRewardScr
     StartWithoutScene([](PlayerData& player) { player.match3Data.level = 18; });
     const std::vector<int> stock = Player().match3Data.ingameBooster;
     int closed = 0;
-    PopupSystem::GetOpenBuilder().SetType(PopupType::PopupItemUnlocked).SetDelayTime(1.5f).Open()->OnCloseEvent =
-        [&] { ++closed; };
+    PopupSystem::GetOpenBuilder()
+        .SetType(PopupType::PopupItemUnlocked)
+        .SetDelayTime(1.5f)
+        .Open()
+        ->OnCloseEvent = [&] { ++closed; };
 
     driver.Until("Claim");
     TapOutside();
@@ -109,18 +113,19 @@ TEST_F(WordEffectsTest, VictoryRisesOnAFan) {
 }
 
 TEST_F(WordEffectsTest, LevelCompleteDropsToTheSamePlaceEveryTime) {
-    auto* effect = MakeWord(R"("TextEffectLevelComplete": {"levelCharacters": "Row", "completeCharacters": "Row"})")
-                       ->GetComponent<TextEffectLevelComplete>();
-    const Label* face = letters[0]->GetComponentInChildren<Label>();
+    auto* effect =
+        MakeWord(R"("TextEffectLevelComplete": {"levelCharacters": "Row", "completeCharacters": "Row"})")
+            ->GetComponent<TextEffectLevelComplete>();
+    const auto* face = letters[0]->GetComponent<CanvasGroup>();
 
     for (int play = 0; play < 2; ++play) {
         effect->Play();
         EXPECT_NEAR(Offset(0).y, 2, 0.001f);
         StepSeconds(1);
         EXPECT_NEAR(Offset(0).y, 0, 0.001f);
-        EXPECT_EQ(face->color.a, 1);
+        EXPECT_EQ(face->alpha, 1);
         StepSeconds(2.2f);
-        EXPECT_EQ(face->color.a, 0);
+        EXPECT_EQ(face->alpha, 0);
     }
 }
 
