@@ -9,6 +9,7 @@ namespace plum {
 void ComposeCore();
 void ComposeAds();
 void ComposeEvents();
+void ComposeGarden();
 void ComposeShop();
 void ComposeLevelScene();
 

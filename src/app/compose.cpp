@@ -31,6 +31,7 @@ void ComposeAreas() {
     ComposeCore();
     ComposeAds();
     ComposeEvents();
+    ComposeGarden();
     ComposeShop();
     ComposeLevelScene();
 }

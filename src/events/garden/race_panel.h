@@ -17,8 +17,9 @@ private:
 
     Ref<GameObject> parentPack;
     Ref<PackUser> pack;
+    Ref<PackUser> playerPack;
 
-    FIELDS(UIGardenRacePlayerPanel, parentPack, pack);
+    FIELDS(UIGardenRacePlayerPanel, parentPack, pack, playerPack);
 
     bool isFilled = false;
 };

@@ -5,6 +5,7 @@
 #include "engine/base/event.h"
 #include "engine/base/text.h"
 #include "engine/data/preferences.h"
+#include "events/garden/race_rules.h"
 #include "events/players/character_names.h"
 #include "events/players/cloud_services.h"
 #include "services/player_accounts.h"
@@ -141,6 +142,9 @@ void PlayerServicesManager::UpdateDataLevel() {
     player.isLocalDataChanged = true;
     timeRecorded = true;
 
+    if (ServiceUtility::InternetAvailable()) {
+        GardenRaceUtility::AddTotalTimeUser(timePlay);
+    }
     CheckDataLocalDifferrnt();
 }
 

@@ -1,0 +1,82 @@
+#include "events/garden/map_popup.h"
+
+#include "core/localization.h"
+#include "core/player_data.h"
+#include "engine/graphics/canvas_group.h"
+#include "engine/graphics/label.h"
+#include "ui/countdown.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+namespace {
+
+constexpr float kFadeSeconds = 0.2f;
+
+} // namespace
+
+User PlayerAsContestant() {
+    return {Localize("you"), PlayerData::Current().userMainData.avId, {}};
+}
+
+void GardenMapPopup::Show() {
+    if (hasEnded) {
+        return;
+    }
+
+    Arrange();
+    PlayStandardOpening([this] {
+        canClose = false;
+        if (Owner()->IsActive()) {
+            StartRoutine(Play());
+        }
+    });
+    TweenAlpha(canvasGroup, 1, kFadeSeconds).From(0.0f);
+}
+
+void GardenMapPopup::Close(bool forceDestroying) {
+    StopAllRoutines();
+    KillTweens(panel);
+    Invoke(PreAnimateHideEvent);
+
+    KillTweens(canvasGroup);
+    TweenAlpha(canvasGroup, 0, kFadeSeconds).OnComplete([this, forceDestroying] {
+        TerminateInternal(forceDestroying);
+        Invoke(PostAnimateHideEvent);
+    });
+}
+
+void GardenMapPopup::StartCountdown(std::function<double()> secondsLeft) {
+    timeIsUp = secondsLeft() <= 0;
+    countdown->Start(std::move(secondsLeft), [this] {
+        timeIsUp = true;
+        countdown->label->SetKey("garden_finished");
+    });
+}
+
+PopupBase* GardenMapPopup::OpenEnding(PopupType ending, std::function<void()> onClosed) {
+    hasEnded = true;
+    countdown->Stop();
+    countdown->label->SetKey("garden_finished");
+
+    PopupBase* popup = OpenPopup(ending, CurrentPopupBehaviour::KeepShowing);
+    if (!popup) {
+        canClose = true;
+        return nullptr;
+    }
+
+    popup->OnCloseEvent = WhileAlive(this, [this, popup, onClosed = std::move(onClosed)] {
+        // An ending that is only hidden for a while comes back.
+        if (popup->Owner()->IsDoomed()) {
+            Invoke(onClosed);
+            Dismiss();
+        }
+    });
+    return popup;
+}
+
+void GardenMapPopup::OnLateUpdate() {
+    closeButton->SetActive(canClose);
+}
+
+} // namespace plum

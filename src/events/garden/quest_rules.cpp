@@ -1,0 +1,159 @@
+#include "events/garden/quest_rules.h"
+
+#include "core/player_data.h"
+#include "core/remote_config.h"
+#include "engine/base/random.h"
+#include "engine/data/resources.h"
+#include "events/garden/garden_time.h"
+#include "events/players/character_names.h"
+
+#include <algorithm>
+
+namespace plum::GardenQuestUtility {
+
+namespace {
+
+GardenQuestData& Data() {
+    return PlayerData::Current().gardenQuestData;
+}
+
+int& Wins() {
+    return PlayerData::Current().questCount;
+}
+
+const GardenQuestTable& Table() {
+    return Asset<GardenQuestTable>();
+}
+
+int DrawBetween(int least, int most) {
+    return RulesRandom().Range(least, most + 1);
+}
+
+/// Makes the list of winners as long as their number, with the player first.
+void FillWinners(PlayerData& player) {
+    std::vector<User>& winners = player.gardenQuestData.infUser;
+    const int count = player.gardenQuestData.setPlayerWinCount;
+
+    if (winners.empty()) {
+        winners.push_back(player.userMainData);
+    }
+    while (std::ssize(winners) < count) {
+        const int avatar = CharacterNameJson::GetRandomAvt();
+        winners.push_back({CharacterNameJson::GetRandomName(), avatar, {}});
+    }
+    winners.resize(count);
+}
+
+} // namespace
+
+bool IsAvailable() {
+    return PlayerData::Current().match3Data.level >=
+               GameRemoteConfigHandler::Instance().levelUnlockGardenQuest &&
+           GardenTime::HasPassed(Data().nextActiveGardenQuest);
+}
+
+bool IsWinQuest() {
+    return IsAvailable() && Data().isStartedQuest && !Data().isLoseQuest && Wins() >= kLevelsToWin;
+}
+
+bool IsLoseQuest() {
+    return IsAvailable() && Data().isStartedQuest && (Data().isLoseQuest || GetRemainingTimeInSeconds() <= 0);
+}
+
+float GetRemainingTimeInSeconds() {
+    return GardenTime::SecondsUntil(Data().nextGardenQuestTime);
+}
+
+int PrizeShare() {
+    return Data().setPlayerWinCount > 0 ? Table().prize / Data().setPlayerWinCount : 0;
+}
+
+void GenerateGardenQuestData() {
+    GardenQuestData& quest = Data();
+    if (quest.isStartedQuest) {
+        return;
+    }
+
+    quest.nextGardenQuestTime = GardenTime::NewEnd();
+    quest.questCanChange = false;
+    quest.isStartedQuest = true;
+    quest.countPlayerFake = Table().contestants;
+    quest.countPlayerReal = kShownContestants;
+    quest.setPlayerWinCount = DrawBetween(Table().fewestWinners, Table().mostWinners);
+    quest.infUser.clear();
+    FillWinners(PlayerData::Current());
+}
+
+void ApplyPassQuest() {
+    if (Data().isStartedQuest && !Data().isLoseQuest && Wins() < kLevelsToWin) {
+        ++Wins();
+        Data().questCanChange = true;
+    }
+}
+
+void SetTimeResetPack() {
+    GardenQuestData& quest = Data();
+    if (quest.nextGardenQuestTime.empty()) {
+        quest.nextGardenQuestTime = GardenTime::NewEnd();
+    }
+    if (GetRemainingTimeInSeconds() <= 0 && !quest.questCanChange && Wins() < kLevelsToWin) {
+        quest.ApplyLoseQuest();
+    }
+}
+
+void SimulateField() {
+    GardenQuestData& quest = Data();
+    if (Wins() >= kLevelsToWin) {
+        quest.countPlayerFake = quest.setPlayerWinCount;
+        quest.countPlayerReal = std::min(quest.setPlayerWinCount, kShownContestants);
+        return;
+    }
+
+    const auto row = std::ranges::find(Table().field, Wins(), &GardenQuestTable::Thinning::wins);
+    if (row == Table().field.end()) {
+        return;
+    }
+    if (!row->left.empty()) {
+        // A stage may be shown twice, and nobody who has dropped out comes back.
+        const int left = DrawBetween(row->left.front(), row->left.back());
+        quest.countPlayerFake = std::min(quest.countPlayerFake, left);
+    }
+    quest.countPlayerReal = row->shown.value_or(quest.countPlayerReal);
+}
+
+void ResetQuest() {
+    GardenQuestData fresh;
+    fresh.nextActiveGardenQuest = GardenTime::NewCoolDown();
+    fresh.countPlayerFake = Table().contestants;
+    fresh.isIntroduced = Data().isIntroduced;
+    fresh.questInDay = Data().questInDay;
+
+    Data() = fresh;
+    Wins() = 0;
+}
+
+void CheckGardenQuestShowWin() {
+    const GardenQuestData& quest = Data();
+    if (quest.isStartedQuest && quest.setPlayerWinCount > 0 &&
+        quest.setPlayerWinCount == quest.countPlayerFake) {
+        ResetQuest();
+    }
+}
+
+void Repair(PlayerData& player) {
+    GardenQuestData& quest = player.gardenQuestData;
+    if (!quest.isStartedQuest) {
+        player.questCount = 0;
+        quest.isLoseQuest = false;
+        return;
+    }
+
+    player.questCount = std::clamp(player.questCount, 0, kLevelsToWin);
+    quest.setPlayerWinCount = std::clamp(quest.setPlayerWinCount, Table().fewestWinners, Table().mostWinners);
+    quest.countPlayerFake =
+        std::max(std::min(quest.countPlayerFake, Table().contestants), quest.setPlayerWinCount);
+    quest.countPlayerReal = std::clamp(quest.countPlayerReal, 1, kShownContestants);
+    FillWinners(player);
+}
+
+} // namespace plum::GardenQuestUtility

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/graphics/sprite.h"
+#include "events/garden/map_popup.h"
+
+#include <vector>
+
+namespace plum {
+
+class Image;
+class Label;
+class PackUser;
+
+/// One racer's lane: a flower stalk, which their bee climbs by rank.
+class UIPackRace : public Component {
+public:
+    /// The lane waits below its place, with the bee at the foot of the stalk. Rank 0 is unranked.
+    void Init(const User& user, int racerRank, Sprite flowerPicture);
+    void PackMove(float delay, float seconds);
+    /// Only a racer who has won the race reaches the flower.
+    void SetPosBee(bool raceIsOver, float seconds);
+    /// The medal, if the rank has one.
+    void SetRankFinished();
+
+private:
+    Ref<GameObject> body;
+    Ref<PackUser> racer;
+    Ref<Image> flower;
+    Ref<GameObject> beeTransform;
+    Ref<Label> levelPass;
+    /// The medals, from the first rank down.
+    std::vector<Ref<GameObject>> rank;
+    float slideDistance = 0;
+    /// How far a bee climbs for each rank.
+    float step = 0;
+
+    FIELDS(UIPackRace, body, racer, flower, beeTransform, levelPass, rank, slideDistance, step);
+
+    int shownRank = 0;
+};
+
+/// The garden race as five bees on five stalks. It ends the race once the player has finished, or else when
+/// the time is up.
+class PopupGardenRaceMap : public GardenMapPopup {
+private:
+    void OnCreate() override;
+    void Arrange() override;
+    Routine Play() override;
+
+    Routine PlayStandings();
+    void EndRace(int rank);
+    void WinRaceReward(int rank);
+    void LoseRaceMessage();
+
+    Ref<UIPackRace> playerPack;
+    Ref<UIPackRace> packTemplate;
+    /// One for each lane.
+    std::vector<Sprite> flowers;
+    Ref<Label> levelRace;
+    Ref<Label> des;
+
+    FIELDS_EXTENDING(PopupGardenRaceMap, GardenMapPopup, playerPack, packTemplate, flowers, levelRace, des);
+
+    std::vector<Ref<UIPackRace>> listPack;
+};
+
+} // namespace plum

@@ -1,0 +1,181 @@
+#include "events/garden/race_rules.h"
+
+#include "core/date_time.h"
+#include "core/player_data.h"
+#include "core/remote_config.h"
+#include "engine/base/random.h"
+#include "engine/data/preferences.h"
+#include "events/garden/garden_time.h"
+#include "events/players/character_names.h"
+
+#include <algorithm>
+#include <numbers>
+#include <numeric>
+
+namespace plum::GardenRaceUtility {
+
+namespace {
+
+/// The preference with the day of the month on which the day's races were last refilled.
+constexpr auto kRefillDayKey = "garden_race_count";
+
+GardenRaceData& Data() {
+    return PlayerData::Current().gardenRaceData;
+}
+
+/// Makes the three lists `kRacers` long, with the player first.
+void SetPlayers(PlayerData& player, const std::vector<DataLevel>& levelTimes) {
+    GardenRaceData& race = player.gardenRaceData;
+    if (race.infUser.empty()) {
+        race.infUser.push_back(player.userMainData);
+    }
+    while (std::ssize(race.infUser) < kRacers) {
+        race.infUser.push_back(
+            {CharacterNameJson::GetRandomName(), CharacterNameJson::GetRandomAvt(), levelTimes});
+    }
+
+    race.infUser.resize(kRacers);
+    race.total_time.resize(kRacers);
+    race.userRank.resize(kRacers);
+}
+
+/// A rival takes the time on record for this level, or else the player's, give or take a few seconds.
+float RivalTime(const User& rival, int level, float timePlay) {
+    const auto known = std::ranges::find_if(
+        rival.dataLevel, [level](const DataLevel& entry) { return entry.level == level && entry.time > 0; });
+    const auto seconds = static_cast<float>(RulesRandom().Range(-1, 4));
+    const double tieBreaker = RulesRandom().Range(1000, 100'000) * std::numbers::pi / 1e9;
+
+    return known == rival.dataLevel.end() ? static_cast<float>(seconds + tieBreaker) + timePlay
+                                          : static_cast<float>(known->time + seconds + tieBreaker);
+}
+
+/// Equal totals share the better rank.
+void Rank(GardenRaceData& race) {
+    race.userRank.clear();
+    for (const float total : race.total_time) {
+        const auto faster =
+            std::ranges::count_if(race.total_time, [total](float other) { return other < total; });
+        race.userRank.push_back(1 + static_cast<int>(faster));
+    }
+}
+
+} // namespace
+
+bool IsAvailable() {
+    SetRaceCountInDay();
+    return PlayerData::Current().match3Data.level >=
+               GameRemoteConfigHandler::Instance().levelUnlockGardenRace &&
+           Data().raceInDay > 0 && GardenTime::HasPassed(Data().nextActiveGardenRace);
+}
+
+bool IsWinRace() {
+    return IsAvailable() && Data().isStartedRace && HasFinished();
+}
+
+bool IsLoseRace() {
+    return IsAvailable() && Data().isStartedRace && GetRemainingTimeInSeconds() <= 0;
+}
+
+int RaceLength() {
+    return std::max(GardenRaceRemoteConfigHandler::Instance().garden_race_count_progress, 1);
+}
+
+bool HasFinished() {
+    return PlayerData::Current().raceCount >= RaceLength();
+}
+
+float GetRemainingTimeInSeconds() {
+    return GardenTime::SecondsUntil(PlayerData::Current().nextGardenRaceTime);
+}
+
+std::vector<int> Standings() {
+    const std::vector<int>& ranks = Data().userRank;
+    std::vector<int> racers(ranks.size());
+    std::iota(racers.begin(), racers.end(), 0);
+    std::ranges::stable_sort(racers, {}, [&ranks](int racer) { return ranks[racer]; });
+    return racers;
+}
+
+void SetTimeResetPack() {
+    if (!Data().isStartedRace) {
+        PlayerData::Current().nextGardenRaceTime = GardenTime::NewEnd();
+    }
+}
+
+void GenerateGardenRace(const std::vector<DataLevel>& levelTimes) {
+    SetPlayers(PlayerData::Current(), levelTimes);
+    Data().isStartedRace = true;
+}
+
+void AddTotalTimeUser(float timePlay) {
+    const PlayerData& player = PlayerData::Current();
+    GardenRaceData& race = Data();
+    if (!race.isStartedRace || player.raceCount > RaceLength()) {
+        return;
+    }
+
+    for (size_t racer = 0; racer < race.total_time.size(); ++racer) {
+        race.total_time[racer] +=
+            racer == 0 ? timePlay : RivalTime(race.infUser[racer], player.match3Data.level, timePlay);
+    }
+}
+
+void ApplyRaceChange() {
+    GardenRaceData& race = Data();
+    if (race.isStartedRace) {
+        race.raceCanChange = true;
+        race.levelRace = PlayerData::Current().match3Data.level;
+        Rank(race);
+    }
+}
+
+void ApplyItem() {
+    if (Data().isStartedRace) {
+        ++PlayerData::Current().raceCount;
+    }
+    SetRaceCountInDay();
+}
+
+void ResetGardenRaceData() {
+    GardenRaceData fresh;
+    fresh.nextActiveGardenRace = GardenTime::NewCoolDown();
+    fresh.isIntroduced = Data().isIntroduced;
+    fresh.raceInDay = Data().raceInDay;
+
+    Data() = fresh;
+    PlayerData::Current().nextGardenRaceTime.clear();
+    PlayerData::Current().raceCount = 0;
+}
+
+void UseUpRace() {
+    ResetGardenRaceData();
+    --Data().raceInDay;
+}
+
+void SetRaceCountInDay() {
+    const int today = DateTimeUtility::GetNow().Day();
+    if (PlayerPrefs().GetInt(kRefillDayKey) != today) {
+        PlayerPrefs().SetInt(kRefillDayKey, today);
+        Data().raceInDay = GardenRaceRemoteConfigHandler::Instance().garden_race_count_race;
+    }
+}
+
+void Repair(PlayerData& player) {
+    GardenRaceData& race = player.gardenRaceData;
+    if (!race.isStartedRace) {
+        player.raceCount = 0;
+        return;
+    }
+
+    player.raceCount = std::max(player.raceCount, 0);
+    SetPlayers(player, {});
+
+    // Racers are unranked only until the first win.
+    const int lowest = player.raceCount > 0 ? 1 : 0;
+    if (std::ranges::any_of(race.userRank, [lowest](int rank) { return rank < lowest || rank > kRacers; })) {
+        Rank(race);
+    }
+}
+
+} // namespace plum::GardenRaceUtility
