@@ -94,6 +94,17 @@ TEST_F(ShopsTest, TheGemShopReportsNothingAndCountsUpByTheAmount) {
     EXPECT_THAT(PurchaseReports(), IsEmpty());
 }
 
+TEST_F(ShopsTest, ClosingAShopLeavesOtherAnimationsRunning) {
+    for (const PopupType type : {PopupType::PopupGemStore, PopupType::PopupFreeGemAds}) {
+        Open(type);
+        int counted = 0;
+        TweenInt(&PopupSystem::Instance(), 0, 500, 1, [&](int value) { counted = value; });
+        driver.Press("Close");
+        StepSeconds(1.1f);
+        EXPECT_EQ(counted, 500) << EnumName(type);
+    }
+}
+
 TEST_F(ShopsTest, BoostersBoughtInALevelReachRecordAndLevel) {
     int gemEvents = 0;
     GlobalEventObserver::Instance().ChangeGemEvent.Add(nullptr, [&](int) { ++gemEvents; });

@@ -115,6 +115,12 @@ TEST_F(StoreTest, AStoreThatIsNotReadyFailsAtOnceAndConnectsLater) {
     EXPECT_EQ(Player().gemCount, 10);
 }
 
+TEST_F(StoreTest, WithoutAnyStoreARequestStillGetsItsAnswer) {
+    NewGame();
+    SellGems("gem1", 10);
+    EXPECT_THAT(failed, ElementsAre("gem1"));
+}
+
 TEST_F(StoreTest, AnOrderPaidBeforeAKillServesTheNextRequestFreeOfCharge) {
     Model::Instance().WriteRecord();
     ChangeServices(R"({"modes": {"store": "slow"}})");
