@@ -65,6 +65,8 @@ PopupBase* GardenMapPopup::OpenEnding(PopupType ending, std::function<void()> on
         return nullptr;
     }
 
+    // The ending has a title of its own.
+    TweenScale(panel, 0, kFadeSeconds).SetEase(Ease::InBack);
     popup->OnCloseEvent = WhileAlive(this, [this, popup, onClosed = std::move(onClosed)] {
         // An ending that is only hidden for a while comes back.
         if (popup->Owner()->IsDoomed()) {

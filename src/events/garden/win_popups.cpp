@@ -19,7 +19,8 @@ REGISTER_COMPONENT(PopupGardenRaceWin);
 
 namespace {
 
-constexpr float kItemSpacing = 1.5f;
+/// Four items fit the narrowest screen.
+constexpr Vec2 kItemSpacing{1.35f, 1.5f};
 constexpr float kSecondsBetweenWinners = 0.06f;
 
 /// Tells the counter of a booster that has landed its new count.
@@ -49,7 +50,7 @@ void GardenWinPopup::Award(const Rewards& rewards) {
             item->CompleteAction = [type = reward.type] { TellBoosterCounter(type); };
         }
     }
-    Align(kItemSpacing, kItemSpacing);
+    Align(kItemSpacing.x, kItemSpacing.y);
     AudioManager::Play_SFX(AudioClipId::DailyBonus);
 }
 
