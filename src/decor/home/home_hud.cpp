@@ -81,8 +81,8 @@ void DirectUIView::CheckButtonStatus() {
 
     collector->SetActive(CollectorUtility::Available());
     seasonPass->SetActive(SeasonPassUtility::Unlocked());
-    gardenRace->SetActive(false);
-    gardenQuest->SetActive(false);
+    gardenRace->SetActive(GardenRaceUtility::IsAvailable());
+    gardenQuest->SetActive(GardenQuestUtility::IsAvailable());
     CheckPackButtons();
 }
 

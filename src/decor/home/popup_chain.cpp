@@ -43,6 +43,10 @@ bool IsOnSale(PackId pack) {
     return TimedPack::Of(pack).Available();
 }
 
+bool IsScreenClear() {
+    return !PopupSystem::Instance().IsShowingPopup() && !LoadSceneUtility::IsChanging();
+}
+
 PopupOpenBuilder Opening(PopupType type, float delay = kShowDelay) {
     return PopupSystem::GetOpenBuilder()
         .SetType(type)
@@ -147,7 +151,7 @@ void HomePopupChain::HandleStartPopups(bool showRandomPopup) {
     }
 
     Model::Instance().Save();
-    if (ShowItemUnlocked() || ShowWelcomeBack() || ShowIntroduction() || ShowOffer()) {
+    if (ShowItemUnlocked() || ShowWelcomeBack() || ShowIntroduction() || ShowGardenResult() || ShowOffer()) {
         return;
     }
 
@@ -187,6 +191,8 @@ bool HomePopupChain::ShowIntroduction() {
 
     PlayerData& player = PlayerData::Current();
     const Introduction introductions[] = {
+        {GardenQuestUtility::IsAvailable, player.gardenQuestData.isIntroduced, PopupType::PopupGardenQuest},
+        {GardenRaceUtility::IsAvailable, player.gardenRaceData.isIntroduced, PopupType::PopupGardenRace},
         {SeasonPassUtility::Unlocked, player.seasonPassData.isIntroduce, PopupType::PopupSeasonPass},
         {CollectorUtility::Available, player.collectorData.isIntroduce, PopupType::PopupCollector},
     };
@@ -269,9 +275,10 @@ void HomePopupChain::RunAgain() {
 
 // A popup also reports closing when it makes way for one of its own, which the chain must not cover.
 Routine HomePopupChain::RunWhenClear() {
-    co_await Seconds(kPauseBetweenRuns);
-    co_await Until(
-        [] { return !PopupSystem::Instance().IsShowingPopup() && !LoadSceneUtility::IsChanging(); });
+    do {
+        co_await Until(IsScreenClear);
+        co_await Seconds(kPauseBetweenRuns);
+    } while (!IsScreenClear());
     HandleStartPopups(false);
 }
 

@@ -28,11 +28,9 @@ int SparkCount::For(const SpriteRenderer& layer) const {
 }
 
 void EmitFromLayer(ParticleSystem& particles, const SpriteRenderer& layer, int count) {
-    const Rect bounds = layer.WorldBounds();
-    particles.Owner()->SetWorldPosition(bounds.Center());
+    particles.Owner()->SetWorldPosition(Vec2(layer.Owner()->WorldPosition()));
     particles.shape = EmitShape::Picture;
     particles.shapeSprite = layer.sprite;
-    particles.area = bounds.Size();
     particles.Emit(count);
 }
 

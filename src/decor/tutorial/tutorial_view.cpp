@@ -61,8 +61,10 @@ void TutorialView::HighlightTarget(const GameObject* target, const TutorialGuida
     hole.size += guidance.margin;
     hole.radius = kHoleRadius;
 
-    triggerButton->Owner()->SetLocalPosition(hole.center);
-    triggerButton->Owner()->size = hole.size + kTriggerMargin;
+    const Rect reach =
+        Rect::Around(hole.center, hole.size + kTriggerMargin).Intersection(Owner()->LocalRect());
+    triggerButton->Owner()->SetLocalPosition(reach.Center());
+    triggerButton->Owner()->size = reach.Size();
     handRoot->SetActive(guidance.hand.has_value());
     handRoot->SetLocalPosition(hole.center + guidance.hand.value_or(Vec2(0)));
 }
