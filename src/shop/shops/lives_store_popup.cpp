@@ -19,7 +19,11 @@ public:
 private:
     void OnShow() override { UpdateStamina(); }
 
-    void OnStart() override { costText->SetNumber(refillCost); }
+    void OnStart() override {
+        costText->SetNumber(refillCost);
+        // The text that the bar has handed over may be that of unlimited lives.
+        UpdateStamina();
+    }
 
     void OnPause(bool) override { UpdateStamina(); }
 
