@@ -256,6 +256,11 @@ void PopupSystem::PlaceBackBlocker() {
         blocker->SetAsLastSibling();
         blocker->SetSiblingIndex(top->Owner()->SiblingIndex());
     }
+
+    const size_t count = popupInfoStack.size();
+    const bool coversAnother = count > 1 && popupInfoStack[count - 2].presence == Presence::Shown &&
+                               popupInfoStack.back().enableBackgroundEffect;
+    blocker->Find("Shade")->SetActive(coversAnother);
 }
 
 void PopupSystem::SetBackBlockerPressedEventOfCurrentPopup(std::function<void()> action) {

@@ -1,0 +1,140 @@
+#include "events/players/player_services.h"
+
+#include "engine/data/preferences.h"
+#include "events/players/cloud_services.h"
+#include "harness/whole_game_test.h"
+#include "services/player_accounts.h"
+
+namespace plum {
+namespace {
+
+class PlayerServicesTest : public WholeGameTest {
+protected:
+    static PlayerServicesManager& Manager() { return PlayerServicesManager::Instance(); }
+
+    void SetAccounts(const std::string& mode) {
+        ChangeServices(fmt::format(R"({{"modes": {{"accounts": "{}"}}}})", mode));
+    }
+
+    /// Plays for a while and meets the goals; gives the time recorded.
+    float WinAfter(float seconds) {
+        Manager().CalTimePlay(true);
+        StepSeconds(seconds);
+        Manager().UpdateDataLevel();
+        StepSeconds(1);
+        Manager().CalTimePlay(false);
+        Step();
+        return Player().userMainData.dataLevel.back().time;
+    }
+};
+
+TEST_F(PlayerServicesTest, ANewPlayerGetsAProfileThatIsSavedUploadedAndKept) {
+    StartServices();
+    const PlayerData first = SavedPlayer();
+    EXPECT_EQ(first.mainId, Service<PlayerAccounts>().PlayerId());
+    EXPECT_NE(first.userMainData.name, "");
+    EXPECT_THAT(first.userMainData.avId, testing::AllOf(testing::Ge(1), testing::Le(20)));
+    EXPECT_EQ(PlayerPrefs().GetInt("push_id_to_UserID"), 1);
+
+    const std::vector<Json> uploads = Sent("accounts", "saveData");
+    ASSERT_EQ(uploads.size(), 1u);
+    EXPECT_EQ(uploads[0]["name"].AsText(), first.userMainData.name);
+    EXPECT_EQ(ParseRecord<std::vector<DataLevel>>(uploads[0]["level"].AsText()).value().size(), 1u);
+
+    NewGame(Ending::Kill);
+    StartServices();
+    EXPECT_EQ(Service<PlayerAccounts>().PlayerId(), first.mainId);
+    EXPECT_EQ(ToJson(Player().userMainData), ToJson(first.userMainData));
+}
+
+TEST_F(PlayerServicesTest, OnlyWhatLooksLikeAnAccountsIdIsKept) {
+    StartServices();
+    for (const auto& [stored, stays] :
+         {std::pair{"123456789", false}, {"abcdefgh", false}, {"12345678x", true}, {"123456789012", true}}) {
+        Player().mainId = stored;
+        Manager().InitDataUser("fromTheService");
+        EXPECT_EQ(Player().mainId, stays ? stored : "fromTheService");
+    }
+}
+
+TEST_F(PlayerServicesTest, AFailedSignInIsRepeatedAfterTheNextWin) {
+    SetAccounts("fails");
+    StartServices();
+    EXPECT_FALSE(Manager().IsAvailableGetData());
+    EXPECT_EQ(Player().userMainData.name, "");
+
+    SetAccounts("works");
+    WinAfter(1);
+    EXPECT_EQ(Sent("accounts", "saveData").size(), 1u);
+    const std::vector<DataLevel>& times = Player().userMainData.dataLevel;
+    ASSERT_EQ(times.size(), 2u);
+    EXPECT_EQ(times[0].level, 0);
+    EXPECT_EQ(times[1].level, 1);
+}
+
+TEST_F(PlayerServicesTest, ALevelsTimeIncludesLostTriesButNoEarlierLevel) {
+    StartServices();
+    Manager().CalTimePlay(true);
+    StepSeconds(2);
+    EXPECT_NEAR(WinAfter(3), 5, 0.1);
+    EXPECT_NEAR(WinAfter(4), 4, 0.1);
+
+    Manager().CalTimePlay(true);
+    StepSeconds(2);
+    Manager().ResetTimePlay();
+    StepSeconds(2);
+    EXPECT_NEAR(WinAfter(1), 1, 0.1);
+}
+
+TEST_F(PlayerServicesTest, RivalsTimesCoverTheRaceAndAFallbackBridgesASlowAnswer) {
+    StartServices([](PlayerData& player) { player.match3Data.level = 17; });
+    SetAccounts("slow");
+    int answers = 0;
+    Manager().GetDataLevel([&] { ++answers; });
+
+    StepSeconds(3.5f);
+    EXPECT_EQ(answers, 0);
+    ASSERT_EQ(Manager().listUserId.size(), 1u);
+    EXPECT_EQ(Manager().listUserId[0].level, 0);
+
+    StepSeconds(3);
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(Manager().listUserId.front().level, 17);
+    EXPECT_EQ(Manager().listUserId.back().level, 27);
+}
+
+TEST_F(PlayerServicesTest, AnUnusableAnswerLeavesTheRivalsTimesAsTheyWere) {
+    StartServices();
+    for (const char* answer : {"nonsense", R"({"dataLevel": []})"}) {
+        ChangeServices(R"({"options": {"accounts": {"scriptAnswer": )" + Json(answer).Dump() + "}}}");
+        Manager().listUserId = {{5, 50}};
+        bool done = false;
+        Manager().GetDataLevel([&] { done = true; });
+        Step(10);
+
+        EXPECT_TRUE(done);
+        EXPECT_EQ(Manager().listUserId.size(), 1u);
+    }
+}
+
+TEST_F(PlayerServicesTest, TheScoreIsTheLevelAtTheCallAndTheActionRunsOnceEitherWay) {
+    StartServices([](PlayerData& player) { player.match3Data.level = 12; });
+    int actions = 0;
+    CloudServices::UpdatePlayerScore([&] { ++actions; });
+    ++Player().match3Data.level;
+    Step(20);
+
+    const User& user = Player().userMainData;
+    EXPECT_EQ(actions, 1);
+    EXPECT_EQ(Sent("accounts", "addScore").at(1)["alltime"].AsReal(), 12);
+    EXPECT_EQ(Sent("accounts", "displayName").at(0).AsText(), fmt::format("{}_{}", user.name, user.avId));
+
+    SetAccounts("fails");
+    CloudServices::UpdatePlayerScore([&] { ++actions; });
+    Step(20);
+    EXPECT_EQ(actions, 2);
+    EXPECT_EQ(Sent("accounts", "displayName").size(), 1u);
+}
+
+} // namespace
+} // namespace plum
