@@ -36,7 +36,8 @@ protected:
 };
 
 TEST_F(SeasonPassTest, ThePackIndexNeverReachesTheLastTier) {
-    for (const auto& [count, index] : {std::pair{0, -1}, {1, 0}, {3, 1}, {4, 2}, {155, 22}, {156, 23}, {169, 23}}) {
+    for (const auto& [count, index] :
+         {std::pair{0, -1}, {1, 0}, {3, 1}, {4, 2}, {155, 22}, {156, 23}, {169, 23}}) {
         EXPECT_EQ(GetPackIndex(count), index) << count;
     }
 }
@@ -133,7 +134,7 @@ TEST_F(SeasonPassTest, BuyingThePassOpensItsSideOfTheTiersReached) {
     Open(kPopup);
     PressBuy();
     driver.Press("RefusePurchase");
-    driver.Until("Buy");
+    StepSeconds(1);
     EXPECT_FALSE(Season().seasonPassActive);
     EXPECT_EQ(driver.TextOf("Buy"), "$4.99");
     EXPECT_EQ(driver.TextOf("OldPrice"), "$9.98");
