@@ -28,7 +28,7 @@ struct CoreHooks {
     /// The start screen's language button.
     Event<> languagePopupWanted;
 
-    /// The player leaves a level: the map engine drops the board animations that it has queued.
+    /// The player is done with the running level, although its scene may stay up a while.
     Event<> levelLeft;
 
     /// The loading screen comes up: hide the banner.

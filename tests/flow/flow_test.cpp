@@ -79,6 +79,10 @@ void FlowTest::WaitForBoard() {
     StepSeconds(0.2f);
 }
 
+void FlowTest::WaitForText(std::string_view text) {
+    EXPECT_TRUE(StepUntil([&] { return driver.IsVisible(text); })) << text;
+}
+
 void FlowTest::MakeOpeningMove() {
     const MatchManager& match = *MatchManager::Instance();
     Bot::MakeByHand({match.GetBoard(5, 4), match.GetBoard(4, 4)}, driver);

@@ -40,6 +40,7 @@ protected:
     void Open(PopupType type);
     void WaitForPopup(PopupType type);
     void WaitForBoard();
+    void WaitForText(std::string_view text);
     void MakeOpeningMove();
     /// Any move, by a real drag.
     void MakeMove();

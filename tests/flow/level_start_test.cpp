@@ -38,7 +38,7 @@ TEST_F(LevelStartTest, BoostersAndTheAdOpenWithTheLevel) {
 
     OpenAt(14);
     driver.Press("Booster1");
-    driver.Until("Unlocks at level 15");
+    WaitForText("Unlocks at level 15");
     EXPECT_EQ(Player().gemCount, kGems);
 }
 
@@ -130,6 +130,7 @@ TEST_F(LevelStartTest, NoLevelStartsWithoutALifeOrARequiredConnection) {
 
 TEST_F(LevelStartTest, ItsControlsStandAboveTheAdRectangle) {
     constexpr float kRectangleTop = 833;
+    TurnAdsOn();
     StartWithoutScene();
     Open(PopupGameStart);
 

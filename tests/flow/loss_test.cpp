@@ -1,5 +1,6 @@
 #include "core/scene_loader.h"
 #include "flow/flow_test.h"
+#include "match3/engine/game_manager.h"
 #include "ui/popup_system.h"
 
 namespace plum {
@@ -74,8 +75,8 @@ TEST_F(LossTest, TheRescuePackArmsThisLevelAndItsMovesFollowTheRewardScreen) {
     StepSeconds(2);
 
     EXPECT_EQ(Player().gemCount, kGems + 100);
-    EXPECT_THAT(Player().match3Data.ingameBooster, testing::IsSupersetOf({7, 2, 7}));
-    EXPECT_THAT(Player().MyItemCnt, testing::IsSupersetOf({7, 2, 7}));
+    EXPECT_THAT(Player().match3Data.ingameBooster, ElementsAre(7, 2, 7));
+    EXPECT_THAT(GameManager::Instance()->m_GameData.MyItemCnt, ElementsAre(7, 2, 7));
     EXPECT_EQ(Moves(), 0);
 
     Hammer("PopupReward/Collect");
@@ -90,6 +91,8 @@ TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {
     AnswerStore(true);
     driver.Press("PopupOutofMoves/Close");
 
+    WaitForPopup(PopupReward);
+    StepSeconds(2);
     driver.Press("PopupReward/Collect");
     driver.Until("PopupGiveup/Retry");
     StepSeconds(3);
@@ -100,7 +103,7 @@ TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {
 TEST_F(LossTest, BoughtMovesDefuseATimeBomb) {
     EnterLevel("moves 9\ngoal orange 99\nput ot 0,8\nfuse 1");
     MakeOpeningMove();
-    driver.Until("The bomb went off!", 30);
+    WaitForText("The bomb went off!");
     driver.Press("MovesForGems");
     WaitForBoard();
     MakeMove();

@@ -1,6 +1,7 @@
 #include "core/audio.h"
 #include "core/scene_loader.h"
 #include "core/secure_prefs.h"
+#include "engine/scene/game_object.h"
 #include "flow/flow_test.h"
 #include "match3/scene/level_sound.h"
 
@@ -70,6 +71,33 @@ TEST_F(PauseTest, QuittingInMidMoveCostsOneLife) {
     EXPECT_EQ(FindObject("PopupOutofMoves"), nullptr);
 }
 
+class RestartInMidMoveTest : public PauseTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(RestartInMidMoveTest, TheOldBoardsEndIsNotHeard) {
+    EnterLevel(GetParam());
+    MakeOpeningMove();
+    Pause();
+    driver.Press("PopupPause/Restart");
+    StepSeconds(15);
+
+    EXPECT_EQ(Top(), PopupGameStart);
+    EXPECT_EQ(Player().match3Data.level, kLevel);
+    EXPECT_EQ(Lives(), 4);
+}
+
+INSTANTIATE_TEST_SUITE_P(WonOrLost, RestartInMidMoveTest,
+                         testing::Values("moves 3\ngoal orange 3", "moves 1\ngoal orange 99"));
+
+TEST_F(PauseTest, ItCannotInterruptAWin) {
+    EnterLevel(kWinnable);
+    MakeOpeningMove();
+    WaitForPopup(PopupGameComplete);
+    while (Top() != PopupGameWin) {
+        driver.Tap(FindObject("TopButtons/Pause"));
+        ASSERT_NE(Top(), PopupPause);
+    }
+}
+
 TEST_F(PauseTest, AGardenQuestIsLostOnlyAfterAWarning) {
     EnterLevel(kWinnable);
     GardenQuestData& quest = Player().gardenQuestData;
@@ -77,7 +105,7 @@ TEST_F(PauseTest, AGardenQuestIsLostOnlyAfterAWarning) {
 
     Pause();
     driver.Press("PopupPause/Quit");
-    driver.Until("You will fail the Garden Quest!");
+    WaitForText("You will fail the Garden Quest!");
     EXPECT_FALSE(driver.IsVisible("PopupGiveup/Retry"));
     driver.Press("PopupGiveup/Cancel");
     EXPECT_EQ(Top(), PopupPause);

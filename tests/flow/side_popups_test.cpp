@@ -29,7 +29,7 @@ TEST_F(SidePopupsTest, ANewBoosterIsOnlyShownAndItsOpenerGoesOnAfterTheRewardScr
     TapOutside();
     EXPECT_THAT(driver.TextOf("Content"), testing::HasSubstr("bomb"));
     driver.Press("Claim");
-    driver.Until("x2");
+    WaitForText("x2");
     StepSeconds(2);
     EXPECT_EQ(closed, 0);
 

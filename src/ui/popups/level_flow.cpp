@@ -2,6 +2,7 @@
 
 #include "ads/ad_remote_config.h"
 #include "core/audio.h"
+#include "core/hooks.h"
 #include "events/collector/collector.h"
 #include "events/players/player_services.h"
 #include "match3/engine/board.h"
@@ -31,6 +32,11 @@ void ShowPopupWin(int bonusCoins) {
 
 } // namespace
 
+void PopupLevelFlow::OnCreate() {
+    ConnectView<LevelFlow>(this);
+    Hooks().levelLeft.Add(this, [this] { abandoned = true; });
+}
+
 void PopupLevelFlow::ShowGoalBanner(const Stage& stage, Completion hidden) {
     auto* banner =
         PopupSystem::GetOpenBuilder().SetType(PopupType::PopupGameMessageStart).Open<PopupGameMessageStart>();
@@ -44,6 +50,10 @@ void PopupLevelFlow::ShowGoalBanner(const Stage& stage, Completion hidden) {
 }
 
 void PopupLevelFlow::ShowLevelComplete(Completion accepted) {
+    if (abandoned) {
+ return;
+ }
+
     if (PopupBase* popup = OpenPopup(PopupType::PopupGameComplete)) {
         popup->AcceptEvent = [accepted](PopupValue) { accepted(); };
     } else {
@@ -67,11 +77,15 @@ void PopupLevelFlow::ShowWin(int bonusCoins) {
 }
 
 void PopupLevelFlow::ShowOutOfMoves() {
-    OpenPopup(PopupType::PopupOutofMoves);
+    if (!abandoned) {
+ OpenPopup(PopupType::PopupOutofMoves);
+}
 }
 
 void PopupLevelFlow::ShowFail() {
-    OpenPopup(PopupType::PopupGameFail);
+    if (!abandoned) {
+ OpenPopup(PopupType::PopupGameFail);
+}
 }
 
 void PopupLevelFlow::CalTimePlay(bool playing) {

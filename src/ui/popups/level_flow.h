@@ -18,7 +18,11 @@ public:
     void CollectItem(const Board& cell) override;
 
 private:
-    void OnCreate() override { ConnectView<LevelFlow>(this); }
+    void OnCreate() override;
+
+    /// The player has quit or restarted. The board runs on behind the pause popup, and may still reach an
+    /// end, which must then neither pay nor charge.
+    bool abandoned = false;
 };
 
 } // namespace plum

@@ -1,6 +1,5 @@
 #include "ui/popups/level_start_popup.h"
 
-#include "ads/ad_remote_config.h"
 #include "ads/advertisement_manager.h"
 #include "ads/tracking/tracker.h"
 #include "core/analytics.h"
@@ -163,7 +162,7 @@ void PopupGameStart::OnStart() {
 }
 
 void PopupGameStart::MakeRoomForAd() {
-    if (!AdvertisementManager::IsNoAds() && Progress().level >= AdSettings().levelStartAds) {
+    if (AdvertisementManager::CanShowAds()) {
         panel->position.y = raisedY;
     }
 }

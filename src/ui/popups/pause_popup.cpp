@@ -1,6 +1,7 @@
 #include "ui/popups/pause_popup.h"
 
 #include "core/audio.h"
+#include "core/hooks.h"
 #include "core/player_data.h"
 #include "core/scene_loader.h"
 #include "engine/base/random.h"
@@ -98,6 +99,7 @@ void PopupPause::Resume() {
 void PopupPause::Restart() {
     if (RequireLife()) {
         PlayerData::Current().AddStamina(-1);
+        Hooks().levelLeft.Raise();
         OpenPopup(PopupType::PopupGameStart);
     }
 }
