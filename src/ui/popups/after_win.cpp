@@ -21,7 +21,14 @@ constexpr int kLastMilestone = 900;
 
 bool AwaitsIntroduction(const PlayerData& player) {
     return (SeasonPassUtility::Unlocked() && !player.seasonPassData.isIntroduce) ||
-           (CollectorUtility::Available() && !player.collectorData.isIntroduce);
+           (CollectorUtility::Available() && !player.collectorData.isIntroduce) ||
+           (GardenRaceUtility::IsAvailable() && !player.gardenRaceData.isIntroduced) ||
+           (GardenQuestUtility::IsAvailable() && !player.gardenQuestData.isIntroduced);
+}
+
+bool HasGardenResult() {
+    return GardenRaceUtility::IsLoseRace() || GardenRaceUtility::IsWinRace() ||
+           GardenQuestUtility::IsLoseQuest() || GardenQuestUtility::IsWinQuest();
 }
 
 } // namespace
@@ -33,7 +40,7 @@ bool CheckReturnHome() {
     if (BoosterUnlockedAt(level) && player.itemUnlocked != level) {
         return true;
     }
-    return AwaitsIntroduction(player);
+    return AwaitsIntroduction(player) || HasGardenResult();
 }
 
 void LoadHomeDesignScene() {

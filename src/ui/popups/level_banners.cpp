@@ -48,7 +48,9 @@ void PopupGameMessageStart::MissioninfoSetting(const Stage& stage) {
 
 void PopupGameMessageStart::Show() {
     sourcePos = bgTransform->position;
-    TweenLocalMove(bgTransform, Vec2(targetTransform->position), dropTime).SetDelay(delayTime).SetEase(dropCurve);
+    TweenLocalMove(bgTransform, Vec2(targetTransform->position), dropTime)
+        .SetDelay(delayTime)
+        .SetEase(dropCurve);
     After(delayTime + dropTime + idleTime, [this] { Dismiss(); });
 }
 
@@ -71,6 +73,7 @@ void PopupGameComplete::Show() {
     if (PlayerServicesManager* services = PlayerServicesManager::Existing()) {
         services->UpdateDataLevel();
     }
+    GardenRaceUtility::ApplyRaceChange();
     player.match3Data.turnPlay = 0;
     CloudServices::UpdatePlayerScore([level = wonLevel] { AdvanceFrom(level); });
 }

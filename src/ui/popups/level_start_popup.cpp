@@ -9,6 +9,7 @@
 #include "core/hooks.h"
 #include "core/localization.h"
 #include "core/player_data.h"
+#include "core/remote_config.h"
 #include "core/scene_loader.h"
 #include "core/sound_sfx.h"
 #include "core/util/execute_utility.h"
@@ -133,6 +134,7 @@ void PopupGameStart::Show() {
     Tracker::LogEvent("garden_race_button");
     MakeRoomForAd();
     PlayStandardOpening();
+    ShowRace();
 
     // Back from the shop, the stock may have grown.
     if (!boosterSelected.empty()) {
