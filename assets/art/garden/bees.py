@@ -43,7 +43,13 @@ def flower(x, y, radius, tone) -> str:
     head = group(
         petals(98, 22.5),
         petals(84, 0),
-        body(ellipse(0, 0, 34), heart_tone, 4, inside=fill(seeds, TONES[heart_tone].dark, 0.5), shine=(-12, -16, 10, 5, -30)),
+        body(
+            ellipse(0, 0, 34),
+            heart_tone,
+            4,
+            inside=fill(seeds, TONES[heart_tone].dark, 0.5),
+            shine=(-12, -16, 10, 5, -30),
+        ),
     )
     return place(head, x, y, radius / 100)
 
@@ -85,10 +91,14 @@ def stalk(x, top, bottom, first_leaf) -> str:
 
 def fence(top) -> str:
     def picket(x):
-        outline = polygon([(x, top + 220), (x, top + 34), (x + 27, top), (x + 54, top + 34), (x + 54, top + 220)], 8)
+        outline = polygon(
+            [(x, top + 220), (x, top + 34), (x + 27, top), (x + 54, top + 34), (x + 54, top + 220)], 8
+        )
         return flat(outline, upright("cream"), TONES["cream"].dark, 4)
 
-    rails = group(flat(box(LEFT, top + y, WIDTH, 24), TONES["cream"].middle, TONES["cream"].dark, 4) for y in (64, 150))
+    rails = group(
+        flat(box(LEFT, top + y, WIDTH, 24), TONES["cream"].middle, TONES["cream"].dark, 4) for y in (64, 150)
+    )
     return rails + group(picket(x) for x in range(LEFT, LEFT + WIDTH, 84))
 
 
@@ -116,7 +126,13 @@ def flower_bed():
     )
     blossoms = (-110, 1580, "pink"), (1190, 1590, "yellow"), (230, 1890, "white"), (860, 1900, "pink")
     return group(
-        body(hedge, "hedge", 7, upright(TONES["hedge"]._replace(highlight="#5cb94c", light="#2a8440", middle="#14603a")), foliage),
+        body(
+            hedge,
+            "hedge",
+            7,
+            upright(TONES["hedge"]._replace(highlight="#5cb94c", light="#2a8440", middle="#14603a")),
+            foliage,
+        ),
         (sprig(x, y, 38, tone) for x, y, tone in blossoms),
         bush(-20, 1930, 320, 220, seed=3),
         bush(1100, 1940, 320, 220, seed=6),
@@ -142,7 +158,13 @@ def bunting():
 
 @picture((760, 520))
 def race_poster():
-    flowers = (90, 230, "pink"), (235, 160, "purple"), (380, 110, "yellow"), (525, 170, "coral"), (670, 240, "blue")
+    flowers = (
+        (90, 230, "pink"),
+        (235, 160, "purple"),
+        (380, 110, "yellow"),
+        (525, 170, "coral"),
+        (670, 240, "blue"),
+    )
     scene = group(
         place(landscape(800), 0, 0, 0.53, origin=(-180, 60)),
         cloud(110, 80, 0.6),

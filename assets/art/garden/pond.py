@@ -52,15 +52,23 @@ def ripples(left, top, width, height, count, seed) -> str:
 
 
 def pebble(x, y, size) -> str:
-    return body(ellipse(x, y, size, size * 0.66), "stone", 5, shine=(x - size / 3, y - size / 4, size / 4, 4, -14))
+    return body(
+        ellipse(x, y, size, size * 0.66), "stone", 5, shine=(x - size / 3, y - size / 4, size / 4, 4, -14)
+    )
 
 
 def reeds(x, y, scale=1) -> str:
     stalks = (-30, -150), (4, -200), (38, -135)
     clump = group(
-        (rope(f"M{top_x / 3},0Q{top_x / 2},{top / 2} {top_x},{top - 26}", "hedge", 5, 3) for top_x, top in stalks),
+        (
+            rope(f"M{top_x / 3},0Q{top_x / 2},{top / 2} {top_x},{top - 26}", "hedge", 5, 3)
+            for top_x, top in stalks
+        ),
         (body(ellipse(top_x, top + 22, 12, 34, top_x / 4), "choc", 4) for top_x, top in stalks),
-        (body(leaf_shape(turn / 2, 6, 130, turn - 90, 0.2), "leaf", 4, rim=0.15) for turn in (-38, 36, -16, 14)),
+        (
+            body(leaf_shape(turn / 2, 6, 130, turn - 90, 0.2), "leaf", 4, rim=0.15)
+            for turn in (-38, 36, -16, 14)
+        ),
     )
     return place(clump, x, y, scale)
 
@@ -121,7 +129,14 @@ def pond():
         glow(430, 760, 420, "#ffffff", 0.35),
         ripples(0, 700, 1040, 1040, 46, 3),
     )
-    pebbles = (930, 652, 36), (985, 684, 24), (84, 690, 30), (700, 1796, 40), (770, 1806, 26), (1030, 1716, 38)
+    pebbles = (
+        (930, 652, 36),
+        (985, 684, 24),
+        (84, 690, 30),
+        (700, 1796, 40),
+        (770, 1806, 26),
+        (1030, 1716, 38),
+    )
     return group(
         landscape(500),
         lawn(560, 2220, 130, 5),

@@ -21,10 +21,22 @@ def backdrop(**options):
 def landscape(horizon) -> str:
     """Sky, soft hills with trees at `horizon`, and grass from there down."""
     air = linear(
-        (0, "#3a9cea"), (0.5, "#6cc6f5"), (0.82, "#c4ecfa"), (1, "#fff3cf"),
-        start=(0, TOP), end=(0, horizon), absolute=True,
-    )  # fmt: skip
-    trees = (-110, -60, 1.2), (70, -90, 1.35), (230, -30, 0.8), (860, -30, 0.85), (1020, -90, 1.3), (1200, -50, 1)
+        (0, "#3a9cea"),
+        (0.5, "#6cc6f5"),
+        (0.82, "#c4ecfa"),
+        (1, "#fff3cf"),
+        start=(0, TOP),
+        end=(0, horizon),
+        absolute=True,
+    )
+    trees = (
+        (-110, -60, 1.2),
+        (70, -90, 1.35),
+        (230, -30, 0.8),
+        (860, -30, 0.85),
+        (1020, -90, 1.3),
+        (1200, -50, 1),
+    )
     far = f"M-240,{horizon - 40}C0,{horizon - 120} 260,{horizon - 90} 520,{horizon - 50}"
     far += f"C800,{horizon - 130} 1100,{horizon - 90} 1320,{horizon - 30}V2400H-240Z"
     near = f"M-240,{horizon + 50}C200,{horizon - 10} 900,{horizon - 10} 1320,{horizon + 50}V2400H-240Z"
@@ -33,7 +45,9 @@ def landscape(horizon) -> str:
         fill(near, linear((0, "#a9df74"), (0.35, "#7cc850"), (1, "#3f9f42"))),
         (far_tree(x, horizon + y, scale) for x, y, scale in trees),
     )
-    return fill(box(LEFT, TOP, WIDTH, HEIGHT), air) + glow(540, horizon - 80, 620, "#fffbe0") + blurred(land, 3)
+    return (
+        fill(box(LEFT, TOP, WIDTH, HEIGHT), air) + glow(540, horizon - 80, 620, "#fffbe0") + blurred(land, 3)
+    )
 
 
 def lawn(top, bottom, count, seed) -> str:
