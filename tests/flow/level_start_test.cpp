@@ -1,3 +1,4 @@
+#include "core/date_time.h"
 #include "core/events.h"
 #include "core/scene_loader.h"
 #include "engine/graphics/camera.h"
@@ -22,6 +23,29 @@ protected:
 
     static std::vector<int>& Stock() { return Player().match3Data.headStartBoosterCounts; }
 };
+
+TEST_F(LevelStartTest, AtHomeItClosesWithoutConsequenceAndStartsWithTheLevelsOwnMoves) {
+    SetLevel(kWinnable);
+    StartWithoutScene([](PlayerData& player) {
+        player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
+        player.appRated = true;
+    });
+    LoadSceneUtility::LoadScene(LoadSceneUtility::HomeDesignSceneName);
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    driver.Press("Skip");
+
+    driver.Press("Play");
+    driver.Until("ButtonPlay");
+    EXPECT_EQ(driver.TextOf("ButtonPlay"), "Play");
+    TapOutside();
+    EXPECT_EQ(Top(), None);
+    EXPECT_FALSE(LoadSceneUtility::IsChanging());
+
+    driver.Press("Play");
+    driver.Press("ButtonPlay");
+    WaitForBoard();
+    EXPECT_EQ(Moves(), 3);
+}
 
 TEST_F(LevelStartTest, BoostersAndTheAdOpenWithTheLevel) {
     StartWithoutScene();

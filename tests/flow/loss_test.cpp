@@ -186,6 +186,7 @@ TEST_F(LossTest, UnlimitedLivesAreNotTakenButTheLossCounts) {
 
     EXPECT_EQ(Lives(), 5);
     EXPECT_THAT(finishes, SizeIs(2));
+    EXPECT_FALSE(driver.IsVisible("-1"));
     EXPECT_THAT(Sent("analytics", "40_times_Gameover"), SizeIs(1));
 }
 

@@ -154,6 +154,11 @@ TEST_F(WinTest, OnlyNewsLeadHome) {
         {"collector", [](PlayerData& player) { player.collectorData.isIntroduce = false; }},
         {"race", [](PlayerData& player) { player.gardenRaceData.isIntroduced = false; }},
         {"quest", [](PlayerData& player) { player.gardenQuestData.isIntroduced = false; }},
+        {"lost quest",
+         [](PlayerData& player) {
+             player.gardenQuestData.isStartedQuest = true;
+             player.gardenQuestData.ApplyLoseQuest();
+         }},
     };
 
     EXPECT_FALSE(CheckReturnHome());

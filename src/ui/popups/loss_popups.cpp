@@ -13,6 +13,7 @@
 
 namespace plum {
 
+REGISTER_COMPONENT(LifeCostNote);
 REGISTER_COMPONENT(PopupGameFail);
 REGISTER_COMPONENT(PopupGameGiveup);
 
@@ -45,6 +46,10 @@ void GoHome() {
 }
 
 } // namespace
+
+void LifeCostNote::OnStart() {
+    Owner()->SetActive(PlayerData::Current().stamina.GetInfinityRemainingTime() <= 0);
+}
 
 void PopupGameFail::Show() {
     PlayerData& player = PlayerData::Current();

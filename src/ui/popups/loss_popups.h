@@ -8,6 +8,11 @@
 
 namespace plum {
 
+/// Marks what tells the player of a life's cost: it hides while lives are unlimited.
+class LifeCostNote : public Component {
+    void OnStart() override;
+};
+
 /// Says that the level is lost, and takes the life as it shows. Only its buttons close it.
 class PopupGameFail : public PopupBase {
 public:
