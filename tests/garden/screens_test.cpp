@@ -72,6 +72,19 @@ TEST_F(GardenScreensTest, TheQuestMapPlaysAWonLevelOnceAndCanThenBeClosed) {
     EXPECT_TRUE(driver.CanPress("Close"));
 }
 
+TEST_F(GardenScreensTest, ClosingTheQuestMapLeavesOtherMotionAlone) {
+    Start();
+    RunQuest(2);
+    OpenPopup(PopupGardenQuestMap);
+    int counted = 0;
+    TweenInt(&PopupSystem::Instance(), 0, 500, 3, [&counted](int amount) { counted = amount; });
+
+    driver.Press("Close");
+    StepSeconds(3);
+    EXPECT_EQ(Top(), None);
+    EXPECT_EQ(counted, 500);
+}
+
 TEST_F(GardenScreensTest, ADecidedQuestHasExactlyOneEnding) {
     struct Case {
         int wins;
