@@ -1,4 +1,3 @@
-#include "core/date_time.h"
 #include "core/events.h"
 #include "core/scene_loader.h"
 #include "engine/graphics/camera.h"
@@ -26,13 +25,14 @@ protected:
 
 TEST_F(LevelStartTest, AtHomeItClosesWithoutConsequenceAndStartsWithTheLevelsOwnMoves) {
     SetLevel(kWinnable);
-    StartWithoutScene([](PlayerData& player) {
-        player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
-        player.appRated = true;
-    });
+    StartWithoutScene();
+    Player().match3Data.level = 1;
+    Player().homeDesignData.GetCurrentUnlockedRoomData()->enterTimeCount = 1;
     LoadSceneUtility::LoadScene(LoadSceneUtility::HomeDesignSceneName);
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
-    driver.Press("Skip");
+    // Only now, so that the home screen greets with no offers.
+    driver.Until("Play");
+    Player().match3Data.level = kLevel;
 
     driver.Press("Play");
     driver.Until("ButtonPlay");
