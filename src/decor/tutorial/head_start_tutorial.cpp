@@ -1,3 +1,4 @@
+#include "ads/advertisement_manager.h"
 #include "core/player_data.h"
 #include "decor/tutorial/tutorial_controller.h"
 #include "engine/graphics/camera.h"
@@ -30,6 +31,8 @@ Match3::TutorialView& Overlay() {
 /// Brings the overlay up with its hand on a button, and gives that place on the screen.
 Vec2 PointAt(const Button& button, const std::string& text) {
     const Vec2 place = Camera::For(button.Owner())->WorldToScreen(button.Owner()->WorldRect().Center());
+    // The rectangle ad stands where the gardener speaks.
+    Ads().HideMrecAd();
     Overlay().Show();
     Overlay().SetHand(place, "TutorialHandTouch");
     Overlay().SetText(text);

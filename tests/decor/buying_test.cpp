@@ -1,0 +1,222 @@
+#include "core/events.h"
+#include "core/model.h"
+#include "decor/home_test.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+namespace {
+
+using Buying = HomeTest;
+
+const Vec2 kSky{540, 1600};
+
+TEST_F(Buying, APaidItemCannotBeLeftBehind) {
+    StartHome(1, 1);
+    Pay("sofa");
+    EXPECT_FALSE(driver.IsVisible("Picker/Exit"));
+    driver.Tap(kSky);
+    driver.Tap("Picker/Look3");
+    StepSeconds(0.5f);
+    ASSERT_TRUE(driver.CanPress("Picker/Apply"));
+
+    Restart();
+    EXPECT_EQ(Player().cointCount, kCoins - 200);
+    EXPECT_TRUE(Item("sofa").IsUnlocked());
+    EXPECT_EQ(Item("sofa").Data().variantIndex, 0);
+    EXPECT_FALSE(Item("sofa").Data().IsVariantUnlocked(2));
+}
+
+TEST_F(Buying, CoinsAndItemAreSavedTogetherAtEveryMomentOfAPurchase) {
+    StartHome(1, 1);
+    Order("wall");
+    for (int moment = 0; moment < 12; ++moment) {
+        driver.Pause();
+        EXPECT_EQ(SavedPlayer().cointCount, SavedItem(1, "wall").id.empty() ? kCoins : kCoins - 200);
+        driver.Resume();
+        Step(5);
+    }
+
+    Restart(Ending::Kill);
+    EXPECT_TRUE(Item("wall").IsUnlocked());
+    EXPECT_EQ(Player().cointCount, kCoins - 200);
+}
+
+TEST_F(Buying, AReturningPlayersFirstPauseSaves) {
+    StartAsReturningPlayer([](PlayerData& player) { Furnish(player, 1, 1); });
+    Buy("wall");
+    driver.Pause();
+    EXPECT_EQ(SavedItem(1, "wall").id, "wall");
+    EXPECT_EQ(SavedPlayer().cointCount, 150);
+}
+
+TEST_F(Buying, APreviewIsNeverSavedAndLeavingPutsTheOldLookBack) {
+    StartHome(1, 2);
+    OpenPicker("wall");
+    driver.Tap("Picker/Look3");
+    EXPECT_EQ(Item("wall").Data().variantIndex, 2);
+
+    driver.Pause();
+    EXPECT_EQ(SavedItem(1, "wall").variantIndex, 0);
+    driver.Resume();
+
+    driver.Tap(kSky);
+    StepSeconds(0.5f);
+    EXPECT_EQ(Item("wall").Data().variantIndex, 0);
+    EXPECT_TRUE(driver.CanPress("edit_wall"));
+}
+
+TEST_F(Buying, ALookForGemsIsPaidOnceAndNotWithoutThem) {
+    StartHome(1, 2, [](PlayerData& player) { player.gemCount = 4; });
+    OpenPicker("wall");
+    ApplyLook(3);
+    EXPECT_TRUE(driver.IsVisible("Picker"));
+    EXPECT_FALSE(Item("wall").Data().IsVariantUnlocked(2));
+
+    Player().gemCount = 12;
+    for (int time = 0; time < 2; ++time) {
+        ApplyLook(3);
+        EXPECT_EQ(Player().gemCount, 7);
+        driver.Press("edit_wall");
+        StepSeconds(0.3f);
+    }
+
+    Restart();
+    EXPECT_EQ(Item("wall").Data().variantIndex, 2);
+    EXPECT_TRUE(Item("wall").Data().IsAllVariantUnlocked());
+}
+
+TEST_F(Buying, ALookForAnAdNeedsTheWholeAd) {
+    StartHome(1, 3);
+    OpenPicker("sofa");
+    ApplyLook(3);
+    LeaveRewardedAdEarly();
+    EXPECT_FALSE(Item("sofa").Data().IsVariantUnlocked(2));
+
+    StepSeconds(5);
+    ApplyLook(3);
+    WatchRewardedAd();
+    driver.Pause();
+    EXPECT_EQ(SavedItem(1, "sofa").variantIndex, 2);
+    EXPECT_EQ(SavedItem(1, "sofa").variantUnlockedBits, 0b111);
+}
+
+TEST_F(Buying, AnItemForAnAdNeedsNoCoinsAndAFailedAdFreesTheScreen) {
+    StartHome(1, 8, [](PlayerData& player) { player.cointCount = 0; });
+    Order("shelf");
+    LeaveRewardedAdEarly();
+    StepSeconds(5);
+    EXPECT_TRUE(driver.CanPress("Hud/Play"));
+    EXPECT_FALSE(Item("shelf").Data().paid);
+
+    Buy("shelf");
+    EXPECT_TRUE(Item("shelf").IsUnlocked());
+}
+
+TEST_F(Buying, AShortBalanceOffersALevelAndTakesNothing) {
+    StartHome(1, 12, [](PlayerData& player) { player.gemCount = 4; });
+    Order("teaset");
+    StepSeconds(1);
+    EXPECT_EQ(TopPopupType(), PopupType::PopupRequirePlayMatch3);
+    EXPECT_FALSE(driver.IsVisible("PricePanel"));
+    EXPECT_EQ(Player().gemCount, 4);
+    EXPECT_EQ(Player().cointCount, kCoins);
+}
+
+TEST_F(Buying, ApplyingWhileThePickerOpensLeavesAWayOut) {
+    StartHome(1, 1);
+    Order("wall");
+    ASSERT_TRUE(StepUntil([this] { return driver.IsVisible("Picker/Apply"); }));
+    Step(6);
+    driver.Tap("Picker/Apply");
+    ASSERT_TRUE(Item("wall").IsUnlocked());
+
+    SkipDialogue();
+    driver.Press("Picker/Exit");
+    driver.Until("Hud/Play");
+}
+
+TEST_F(Buying, ATapOnABoughtItemOpensItsPickerAndOneOnAWornItemDoesNot) {
+    StartHome(1, 1);
+    driver.Tap(Vec2(400, 900));
+    EXPECT_FALSE(driver.IsVisible("Picker"));
+    driver.Tap(Vec2(900, 600));
+    EXPECT_TRUE(driver.IsVisible("Picker"));
+}
+
+TEST_F(Buying, TheEditModeShowsBoughtAndOfferedItemsAndSurvivesAQuickReopening) {
+    StartHome(1, 1);
+    driver.Press("Hud/Edit");
+    StepSeconds(0.3f);
+    EXPECT_TRUE(driver.CanPress("edit_platform"));
+    EXPECT_TRUE(driver.CanPress("edit_sofa"));
+    EXPECT_FALSE(driver.IsVisible("edit_fountain"));
+
+    driver.Tap("EditMode/Done");
+    UITransitionEvents().NotifyEvent(UITransitionEventId::ShowEdit);
+    StepSeconds(1);
+    EXPECT_TRUE(driver.CanPress("EditMode/Done"));
+
+    driver.Tap("edit_sofa");
+    StepSeconds(0.5f);
+    EXPECT_EQ(driver.TextOf("PricePanel/Name"), "Sofa");
+    EXPECT_FALSE(driver.IsVisible("EditMode/Done"));
+}
+
+TEST_F(Buying, WildTappingNeitherLocksTheScreenNorUnbalancesTheBooks) {
+    StartHome(2);
+    const char* const controls[] = {"icon",         "PricePanel",  "Picker/Look1",  "Picker/Look2",
+                                    "Picker/Apply", "Picker/Exit", "EditMode/Done", "Hud/Edit",
+                                    "edit_floor",   "edit_wall",   "Dialogue/Skip"};
+    Random random(7);
+
+    for (int round = 0; round < 150 && Model::Instance().playRoomData.GetUnlockedItemCount() < 12; ++round) {
+        for (int tap = 0; tap < 60; ++tap) {
+            const char* control = random.Pick(controls);
+            if (IsAdShowing()) {
+                random.Chance(0.5f) ? WatchRewardedAd() : LeaveRewardedAdEarly();
+            } else if (random.Chance(0.1f)) {
+                driver.Tap(Vec2(random.Range(200, 880), random.Range(400, 1600)));
+            } else if (driver.IsVisible(control)) {
+                driver.Tap(control);
+            }
+            Step(random.Range(0, 8));
+        }
+
+        // A calm player finds the way back from wherever that has led.
+        for (int attempt = 0; attempt < 20; ++attempt) {
+            StepSeconds(0.8f);
+            if (IsAdShowing()) {
+                WatchRewardedAd();
+            } else if (PopupBase* popup = PopupSystem::Instance().TopPopup()) {
+                popup->Dismiss();
+            } else if (driver.CanPress("Hud/Play")) {
+                break;
+            }
+            for (const char* way : {"Dialogue/Skip", "Picker/Exit", "Picker/Look1", "Picker/Apply", "Done"}) {
+                if (driver.CanPress(way)) {
+                    driver.Tap(way);
+                }
+            }
+            if (driver.IsVisible("PricePanel")) {
+                driver.Tap(Vec2(20, 1000));
+            }
+        }
+        ASSERT_TRUE(driver.CanPress("Hud/Play")) << "round " << round;
+
+        int spent = 0;
+        for (const auto& item : Model::Instance().playRoomData.GetDictionary()) {
+            EXPECT_EQ(item->paid, item->unlocked) << item->id;
+            EXPECT_TRUE(!item->unlocked || item->IsVariantUnlocked(item->variantIndex)) << item->id;
+            spent += item->unlocked && item->costToUnlock.type == CurrencyType::Coin
+                         ? item->costToUnlock.value
+                         : 0;
+        }
+        ASSERT_EQ(Player().cointCount, kCoins - spent);
+    }
+    EXPECT_GE(Model::Instance().playRoomData.GetUnlockedItemCount(), 5);
+}
+
+} // namespace
+
+} // namespace plum

@@ -1,0 +1,93 @@
+#include "core/localization.h"
+#include "decor/dialogue/dialogue_controller.h"
+#include "decor/home_test.h"
+#include "engine/data/resources.h"
+#include "engine/graphics/label.h"
+#include "engine/graphics/text/text_layout.h"
+
+namespace plum {
+
+namespace {
+
+class Dialogues : public HomeTest {
+protected:
+    Dialogues() {
+        StartHome();
+        controller = FindComponent<DialogueController>();
+        controller->FinishEvent.Add(nullptr, [this] { ++finished; });
+        line = FindObject("Dialogue/Line")->GetComponent<Label>();
+    }
+
+    void TapAndWait(float seconds = 0.25f) {
+        driver.Tap(Vec2(540, 1000));
+        StepSeconds(seconds);
+    }
+
+    const std::vector<Dialogue> lines{{"room1_start_2", DialogueSide::Right}, {"room1_start_3"}, {"unknown"}};
+    DialogueController* controller = nullptr;
+    Label* line = nullptr;
+    int finished = 0;
+};
+
+TEST_F(Dialogues, ATapCompletesTheLineAndTheNextAdvances) {
+    controller->ShowDialogues(lines, 0);
+    StepSeconds(1);
+    EXPECT_THAT(line->visibleCharacters, testing::AllOf(testing::Gt(0), testing::Lt(line->CharacterCount())));
+    EXPECT_THAT(line->Text(), testing::HasSubstr(">Lord Marmalade</color>"));
+    EXPECT_TRUE(driver.IsVisible("Cat/Portrait"));
+    EXPECT_FALSE(driver.CanPress("Hud/Play"));
+
+    TapAndWait(0.05f);
+    TapAndWait();
+    EXPECT_EQ(line->visibleCharacters, -1);
+    EXPECT_THAT(line->PlainText(), testing::StartsWith("You are late"));
+
+    TapAndWait(0.6f);
+    EXPECT_THAT(line->PlainText(), testing::StartsWith("The cat talks"));
+    EXPECT_FALSE(driver.IsVisible("Cat/Portrait"));
+
+    TapAndWait();
+    TapAndWait(1);
+    EXPECT_EQ(line->PlainText(), "_");
+    TapAndWait(1);
+    EXPECT_EQ(finished, 1);
+    EXPECT_TRUE(driver.CanPress("Hud/Play"));
+}
+
+TEST_F(Dialogues, ImpatientTapsNeitherShowALineEarlyNorFinishTwice) {
+    for (int run = 1; run <= 2; ++run) {
+        controller->ShowDialogues({lines[0]}, 1.5f);
+        for (int tap = 0; tap < 5; ++tap) {
+            TapAndWait();
+            EXPECT_FALSE(driver.IsVisible("Dialogue/Paper"));
+        }
+
+        StepSeconds(1);
+        driver.Tap("Dialogue/Skip");
+        driver.Tap("Dialogue/Skip");
+        TapAndWait(3);
+        EXPECT_EQ(finished, run);
+    }
+}
+
+TEST_F(Dialogues, ANewLineStopsTheTypingOfTheOneBefore) {
+    controller->ShowDialogues(lines, 0);
+    StepSeconds(0.55f);
+    TapAndWait(0.4f);
+    EXPECT_THAT(line->PlainText(), testing::StartsWith("The cat talks"));
+    EXPECT_EQ(line->visibleCharacters, 0);
+}
+
+TEST_F(Dialogues, EveryLineIsLegibleInEveryLanguage) {
+    for (const LanguageType language : CustomLocalization::Languages()) {
+        CustomLocalization::SetLanguage(language);
+        for (const auto& [key, texts] : resources::LoadJson("data/texts/story").Members()) {
+            line->SetText(Dialogue{key}.GetContent());
+            EXPECT_GE(line->Layout().size, 38) << key << " in " << EnumName(language);
+        }
+    }
+}
+
+} // namespace
+
+} // namespace plum

@@ -1,0 +1,134 @@
+#include "core/scene_loader.h"
+#include "decor/home/decor_progress.h"
+#include "decor/home_test.h"
+
+namespace plum {
+
+namespace {
+
+class Finishing : public HomeTest {
+protected:
+    static constexpr int kAfterFountain = kCoins - 600;
+
+    void WaitForReward() {
+        driver.Until("PopupRewardDecorComplete/Double", 30);
+        StepSeconds(0.6f);
+    }
+
+    void TapCorner() { driver.Tap(Vec2(20, 1000)); }
+};
+
+TEST_F(Finishing, TheShowThenTheRewardThenTheWayToTheNextRoom) {
+    StartHome(1, 14);
+    Buy("fountain");
+    const double start = GameClock().Time();
+    ASSERT_TRUE(StepUntil([] { return TopPopupType() == PopupType::PopupRewardDecorComplete; }));
+    EXPECT_NEAR(GameClock().Time() - start, 18.1, 0.2);
+    EXPECT_EQ(Sent("analytics", "unlock_room_1").size(), 1u);
+
+    WaitForReward();
+    TapCorner();
+    EXPECT_EQ(Player().cointCount, kAfterFountain + 500);
+    EXPECT_NEAR(Player().stamina.GetInfinityRemainingTime(), 1800, 2);
+
+    for (int step = 0; step < 3; ++step) {
+        driver.Press("Tutorial/Trigger");
+    }
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    EXPECT_THAT(Offers(), testing::ElementsAre("floor"));
+    EXPECT_EQ(SavedPlayer().homeDesignData.currentRoomId, 2);
+    EXPECT_EQ(SavedItem(1, "fountain").id, "fountain");
+    driver.Until("Hud/Play");
+}
+
+TEST_F(Finishing, QuittingDuringTheShowKeepsTheLooksAndTheRewardIsPaidOnce) {
+    StartHome(1, 14, [](PlayerData& player) {
+        player.homeDesignData.GetCurrentUnlockedRoomData()->boughtItemData[0].variantIndex = 1;
+    });
+    Buy("fountain");
+    ASSERT_TRUE(StepUntil([] { return Item("platform").Data().variantIndex == -1; }));
+
+    Restart();
+    EXPECT_EQ(Item("platform").Data().variantIndex, 1);
+    WaitForReward();
+    TapCorner();
+    driver.Until("Hud/Play");
+
+    Restart();
+    StepSeconds(2);
+    EXPECT_EQ(TopPopupType(), PopupType::None);
+    EXPECT_EQ(Player().cointCount, kAfterFountain + 500);
+}
+
+TEST_F(Finishing, OnlyAWatchedAdDoublesTheReward) {
+    StartHome(1, 15);
+    WaitForReward();
+    driver.Tap("Double");
+    LeaveRewardedAdEarly();
+    StepSeconds(5);
+
+    driver.Tap("Double");
+    WatchRewardedAd();
+    StepSeconds(1.1f);
+    EXPECT_TRUE(driver.IsVisible("60m"));
+    EXPECT_TRUE(driver.IsVisible("x1000"));
+    EXPECT_FALSE(driver.IsVisible("Double"));
+
+    TapCorner();
+    EXPECT_EQ(Player().cointCount, kCoins + 1000);
+    EXPECT_NEAR(Player().stamina.GetInfinityRemainingTime(), 3600, 2);
+}
+
+TEST_F(Finishing, TheProgressBarFollowsPurchasesAndMarksAThird) {
+    StartHome(1, 4);
+    EXPECT_EQ(DecorProgressUtility::DecorAwardAvailable(), -1);
+    Buy("plants");
+    EXPECT_EQ(driver.TextOf("Progress/Caption"), "5/15");
+    EXPECT_EQ(DecorProgressUtility::DecorAwardAvailable(), 30);
+
+    driver.Press("Hud/Progress");
+    EXPECT_TRUE(WasLogged("Award 30% decor item"));
+    EXPECT_FALSE(FindObject("Twinkle")->IsActive());
+}
+
+using RoomPages = HomeTest;
+
+TEST_F(RoomPages, AClosedRoomCannotBeEnteredAndTheCurrentOneOnlyClosesThePages) {
+    StartHome(2, 3);
+    driver.Press("Hud/Rooms");
+    StepSeconds(0.3f);
+    EXPECT_EQ(driver.TextOf("RoomPage2"), "3/15");
+
+    driver.Drag({900, 1100}, {300, 1100});
+    StepSeconds(1);
+    EXPECT_TRUE(driver.IsVisible("The Attic"));
+    EXPECT_FALSE(driver.IsVisible("RoomPages/Enter"));
+
+    driver.Tap(Vec2(40, 1090));
+    driver.Press("RoomPages/Enter");
+    EXPECT_FALSE(LoadSceneUtility::IsChanging());
+    driver.Until("Hud/Play");
+}
+
+TEST_F(RoomPages, APauseInTheMiddleOfARoomChangeMixesNothing) {
+    StartHome(2, 2, [](PlayerData& player) {
+        player.homeDesignData.GetUnlockedRoomData(1)->boughtItemData = {{"platform", 2, 0b111}};
+    });
+    Buy("counter");
+    driver.Press("Hud/Rooms");
+    StepSeconds(0.3f);
+    driver.Tap(Vec2(40, 1090));
+    StepSeconds(0.5f);
+    driver.Tap("RoomPages/Enter");
+    ASSERT_TRUE(LoadSceneUtility::IsChanging());
+    driver.Pause();
+
+    Restart(Ending::Kill);
+    EXPECT_EQ(Item("platform").Data().variantIndex, 2);
+    EXPECT_FALSE(Item("wall").IsUnlocked());
+    EXPECT_EQ(SavedItem(2, "counter").id, "counter");
+}
+
+} // namespace
+
+} // namespace plum

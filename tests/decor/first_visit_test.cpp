@@ -1,0 +1,105 @@
+#include "core/date_time.h"
+#include "core/scene_loader.h"
+#include "decor/dialogue/dialogue_controller.h"
+#include "decor/home_test.h"
+#include "engine/driver/script.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+namespace {
+
+class FirstVisit : public HomeTest {
+protected:
+    void ReadDialogue(int lines) {
+        for (int line = 0; line < lines; ++line) {
+            WaitForWholeLine();
+            driver.Tap(Vec2(540, 1000));
+        }
+    }
+
+    /// Waits for advice with these words, and taps what the hand points at.
+    void Follow(const std::string& words, const std::string& target) {
+        ASSERT_TRUE(StepUntil([&] {
+            return driver.IsVisible("Advice") && driver.TextOf("Advice").find(words) != std::string::npos;
+        })) << words;
+        driver.Tap(target);
+    }
+
+    void WinLevel() {
+        for (int turn = 0; turn < 60; ++turn) {
+            if (driver.CanPress("SkipPages")) {
+                driver.Tap("SkipPages");
+            }
+            if (RunScriptLine("bot 1").ends_with("won\n")) {
+                return;
+            }
+        }
+        FAIL() << "the first level was not won";
+    }
+
+    void StartAtLevel15() {
+        StartHome(1, 1, [](PlayerData& player) {
+            player.match3Data.level = 15;
+            player.match3Data.headStartBoosterCounts[1] = 1;
+            player.collectorData.isIntroduce = true;
+            player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
+        });
+        driver.Press("Hud/Play");
+    }
+};
+
+TEST_F(FirstVisit, LeadsFromTheFirstWordsThroughALevelToTheSecondPurchase) {
+    StartAsNewPlayer();
+    driver.Press("Play");
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+
+    ReadDialogue(4);
+    Follow("floor", "platform/icon");
+    Follow("just enough", "PricePanel");
+    Follow("three looks", "Picker/Look2");
+    Follow("Keep it", "Picker/Apply");
+    EXPECT_EQ(Item("platform").Data().variantIndex, 1);
+    EXPECT_EQ(Player().cointCount, 50);
+
+    ReadDialogue(2);
+    Follow("Every level", "CurrencyBar/Coins");
+    Follow("Tap Play", "Hud/Play");
+    driver.Press("ButtonPlay");
+    WaitForScene(LoadSceneUtility::Match3SceneName);
+    WinLevel();
+    driver.Press("PopupGameWin/Continue", 60);
+    driver.Press("PopupGameStart/Close");
+
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    EXPECT_FALSE(FindComponent<DialogueController>()->IsShowingDialogue());
+    Buy("sofa");
+    EXPECT_TRUE(Item("platform").IsUnlocked());
+    EXPECT_TRUE(Item("sofa").IsUnlocked());
+}
+
+TEST_F(FirstVisit, ANewBoosterIsExplainedOnTheStartPopup) {
+    StartAtLevel15();
+    driver.Until("TutorialTrigger");
+    driver.Tap("Booster1");
+    EXPECT_FALSE(Player().match3Data.showTutorialStartBooster[1]);
+
+    driver.Until("TutorialTrigger");
+    driver.Tap("ButtonPlay");
+    WaitForScene(LoadSceneUtility::Match3SceneName);
+    StepSeconds(5);
+    EXPECT_TRUE(Player().match3Data.showTutorialStartBooster[1]);
+    EXPECT_EQ(Player().match3Data.headStartBoosterCounts[1], 0);
+}
+
+TEST_F(FirstVisit, TheBoosterLessonEndsWithItsPopup) {
+    StartAtLevel15();
+    driver.Until("TutorialTrigger");
+    PopupSystem::Instance().ClosePopup();
+    driver.Until("Hud/Play");
+    EXPECT_FALSE(Player().match3Data.showTutorialStartBooster[1]);
+}
+
+} // namespace
+
+} // namespace plum

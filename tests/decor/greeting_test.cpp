@@ -1,0 +1,174 @@
+#include "core/scene_loader.h"
+#include "decor/home/home_hud.h"
+#include "decor/home/popup_chain.h"
+#include "decor/home_test.h"
+#include "engine/graphics/camera.h"
+#include "engine/ui/button.h"
+#include "events/collector/collector.h"
+#include "ui/popup_system.h"
+
+#include <set>
+
+namespace plum {
+
+namespace {
+
+using enum PopupType;
+
+class Greeting : public HomeTest {
+protected:
+    /// Starts afresh on that day, as a player who has seen all the news.
+    void StartOn(const char* day, int level, const Prepare& prepare = {}) {
+        options.dataFolder += "_";
+        NewGame(Ending::Kill);
+        GameClock().SetLocalNow(*ParseWallTime(std::string(day) + "T12:00:00"));
+
+        StartHome(1, 1, [&](PlayerData& player) {
+            player.match3Data.level = player.itemUnlocked = level;
+            player.gardenQuestData.isIntroduced = player.gardenRaceData.isIntroduced = true;
+            player.seasonPassData.isIntroduce = player.collectorData.isIntroduce = true;
+            Invoke(prepare, player);
+        });
+    }
+
+    /// Closes each popup that comes up, until none does.
+    std::vector<PopupType> PopupsShown() {
+        std::vector<PopupType> shown;
+        while (shown.size() < 12 && StepUntil([] { return TopPopupType() != None; }, 3)) {
+            StepSeconds(2.5f);
+            if (TopPopupType() == PopupIntroduceSeasonPass || TopPopupType() == PopupIntroduceCollector) {
+                PopupSystem::Instance().TopPopup()->Dismiss();
+            }
+            shown.push_back(TopPopupType());
+            if (shown.back() == PopupItemUnlocked) {
+                driver.Tap("PopupItemUnlocked/Claim");
+            }
+            PopupSystem::Instance().TopPopup()->Dismiss();
+        }
+        return shown;
+    }
+
+    static constexpr auto kPlainMonday = "2027-03-01";
+};
+
+TEST_F(Greeting, TheFirstRuleThatAppliesOpensItsPopup) {
+    struct Case {
+        const char* day;
+        int level;
+        std::vector<PopupType> shown;
+    };
+
+    const Case cases[] = {
+        {kPlainMonday, 2, {}},
+        {kPlainMonday, 3, {PopupRating}},
+        {kPlainMonday, 4, {PopupDailyBonus}},
+        {kPlainMonday, 13, {PopupRating}},
+        {kPlainMonday, 16, {PopupStarterPack}},
+        {"2027-03-05", 20, {PopupWeeklyPack}},
+        {"2027-03-26", 20, {PopupMonthlyPack}},
+        {"2027-12-24", 20, {PopupDailyBonus}},
+        {"2027-12-24", 22, {PopupChristmasPack}},
+        {"2028-01-10", 22, {PopupNewYearPack}},
+        {"2028-02-10", 22, {PopupValentinePack}},
+    };
+    for (const Case& visit : cases) {
+        StartOn(visit.day, visit.level);
+        EXPECT_EQ(PopupsShown(), visit.shown) << visit.day << ", level " << visit.level;
+        EXPECT_TRUE(driver.CanPress("Hud/Play"));
+    }
+}
+
+TEST_F(Greeting, NewsFollowEachOtherOnceAndAnOfferEndsThem) {
+    StartOn(kPlainMonday, 27, [](PlayerData& player) {
+        player.itemUnlocked = 0;
+        player.next3DaysGiftTime = "2027-02-01 10:00:00";
+        player.gardenQuestData.isIntroduced = player.gardenRaceData.isIntroduced = false;
+        player.seasonPassData.isIntroduce = player.collectorData.isIntroduce = false;
+        CollectorUtility::Available();
+        player.collectorData.itemCount = 7;
+    });
+    EXPECT_THAT(PopupsShown(),
+                testing::ElementsAre(PopupReward, PopupItemUnlocked, PopupWelcomeBack, PopupGardenQuest,
+                                     PopupGardenRace, PopupSeasonPass, PopupCollector, PopupDailyBonus));
+
+    Restart();
+    EXPECT_THAT(PopupsShown(), testing::ElementsAre(PopupDailyBonus));
+}
+
+TEST_F(Greeting, TheChainWaitsForAPopupThatTheNewsOpened) {
+    StartOn(kPlainMonday, 14, [](PlayerData& player) { player.collectorData.isIntroduce = false; });
+    StepSeconds(2);
+    ASSERT_EQ(TopPopupType(), PopupCollector);
+    OpenPopup(PopupGemStore, CurrentPopupBehaviour::HideTemporary);
+    EXPECT_THAT(PopupsShown(), testing::ElementsAre(PopupGemStore, PopupCollector, PopupDailyBonus));
+}
+
+TEST_F(Greeting, ChanceOnlyPicksWhatThePlayerCanUse) {
+    StartOn(kPlainMonday, 13, [](PlayerData& player) { player.appRated = player.fbLiked = true; });
+    std::set<PopupType> picked;
+    for (int run = 0; run < 30; ++run) {
+        FindComponent<HomePopupChain>()->HandleStartPopups(true);
+        picked.insert(TopPopupType());
+        PopupSystem::Instance().CloseAllPopupsImmediately();
+        Step();
+    }
+    EXPECT_THAT(picked, testing::UnorderedElementsAre(None, PopupFreeGemAds, PopupRemoveAds));
+}
+
+TEST_F(Greeting, ButtonsComeWithTheLevels) {
+    StartOn(kPlainMonday, 2);
+    const std::pair<const char*, int> gates[] = {
+        {"free_gifts", 3}, {"daily_bonus", 4},  {"quests", 5},       {"wheel", 6},
+        {"collector", 14}, {"garden_race", 17}, {"season_pass", 21}, {"garden_quest", 25},
+    };
+    for (const auto& [button, level] : gates) {
+        for (const int playerLevel : {level - 1, level}) {
+            Player().match3Data.level = playerLevel;
+            FindComponent<DirectUIView>()->Show();
+            Step(2);
+            EXPECT_EQ(driver.IsVisible(std::string(button) + "_button"), playerLevel == level) << button;
+        }
+    }
+    EXPECT_EQ(driver.TextOf("Play/Level"), "Level 25");
+    EXPECT_FALSE(driver.IsVisible("remove_ads_button"));
+}
+
+TEST_F(Greeting, WithAllButtonsOutNoneCoversAnotherOnAnyScreen) {
+    StartOn("2027-03-26", 35);
+    PopupsShown();
+
+    for (const Vec2 screen : {Vec2(1440, 1920), Vec2(1080, 1920), Vec2(1080, 2520)}) {
+        game->SetScreenSize(screen);
+        Step(2);
+
+        std::vector<const GameObject*> buttons;
+        for (const Button* button : FindObject("Hud")->GetComponentsInChildren<Button>()) {
+            if (button->IsActiveAndEnabled()) {
+                buttons.push_back(button->Owner());
+            }
+        }
+        EXPECT_GE(buttons.size(), 21u);
+
+        for (const GameObject* one : buttons) {
+            const Rect area = one->WorldRect();
+            EXPECT_EQ(area.Intersection(Camera::Main()->WorldView()), area) << one->name;
+            for (const GameObject* other : buttons) {
+                const bool related = one->IsInside(other) || other->IsInside(one);
+                EXPECT_TRUE(related || area.Intersection(other->WorldRect()).IsEmpty())
+                    << one->name << " covers " << other->name;
+            }
+        }
+    }
+}
+
+TEST_F(Greeting, PlayWithoutALifeOpensTheLivesShopAndBackAsksToQuit) {
+    StartOn(kPlainMonday, 2, [](PlayerData& player) { player.AddStamina(-5); });
+    driver.Press("Hud/Play");
+    EXPECT_THAT(PopupsShown(), testing::ElementsAre(PopupStaminaStore));
+    driver.Back();
+    EXPECT_THAT(PopupsShown(), testing::ElementsAre(PopupQuitGame));
+}
+
+} // namespace
+
+} // namespace plum

@@ -1,0 +1,198 @@
+#include "core/localization.h"
+#include "core/model.h"
+#include "decor/dialogue/dialogue.h"
+#include "decor/home_test.h"
+#include "decor/room/camera_setup.h"
+#include "decor/room/item_authoring.h"
+#include "decor/room/room_data.h"
+#include "engine/data/resources.h"
+#include "engine/graphics/camera.h"
+#include "engine/graphics/screenshot.h"
+#include "engine/graphics/sprite_renderer.h"
+
+#include <set>
+
+namespace plum {
+
+namespace {
+
+using testing::ElementsAre;
+
+class EveryRoom : public HomeTest, public testing::WithParamInterface<int> {
+protected:
+    static std::vector<DesignItemView*> Items() {
+        return FindObject("items")->GetComponentsInChildren<DesignItemView>();
+    }
+};
+
+INSTANTIATE_TEST_SUITE_P(Rooms, EveryRoom, testing::Values(1, 2, 3));
+
+TEST_P(EveryRoom, KeepsTheRulesOfContent) {
+    StartHome(GetParam());
+    const RoomData& room = *RoomDataTable::Instance().GetRoomDataWithId(GetParam());
+    EXPECT_GE(Items().size(), Model::kMinRoomItems);
+    EXPECT_FALSE(WasLogged("are not match"));
+    EXPECT_TRUE(Sprite::Exists(room.circleSprite));
+
+    std::vector<Dialogue> lines = room.startDialogs;
+    lines.insert(lines.end(), room.completeDialogs.begin(), room.completeDialogs.end());
+    std::set<std::string> ids{""};
+
+    CustomLocalization::SetLanguage(LanguageType::RUSSIAN);
+    for (const DesignItemView* item : Items()) {
+        const DesignItemData& data = item->Data();
+        SCOPED_TRACE(data.id);
+        EXPECT_TRUE(ids.contains(data.previousId));
+        EXPECT_TRUE(ids.insert(data.id).second);
+        EXPECT_NE(item->LocalizedName(), data.displayName);
+
+        const Currency& price = data.costToUnlock;
+        const bool inMoney = price.type == CurrencyType::Coin || price.type == CurrencyType::Gem;
+        EXPECT_TRUE(inMoney ? price.value >= 2 : price.type == CurrencyType::Ads && price.value == 1);
+
+        EXPECT_EQ(data.variantIndex, -1);
+        EXPECT_EQ(item->GetVariantCount(), 3);
+        EXPECT_TRUE(data.IsVariantUnlocked(0));
+        for (const Currency& look : data.variantCosts) {
+            EXPECT_THAT(look.type, testing::AnyOf(CurrencyType::None, CurrencyType::Gem, CurrencyType::Ads));
+        }
+
+        const auto& own = item->Owner()->GetComponent<DesignItemDialogue>()->dialogues;
+        lines.insert(lines.end(), own.begin(), own.end());
+    }
+
+    for (const Dialogue& line : lines) {
+        EXPECT_NE(line.GetContent(), "") << line.content;
+    }
+}
+
+TEST_P(EveryRoom, IsFinishedInAnyOrderOfPurchases) {
+    for (uint64_t seed = 1; seed <= 3; ++seed) {
+        NewGame(Ending::Kill);
+        StartHome(GetParam(), 0, [](PlayerData& player) {
+            player.homeDesignData = {};
+            Furnish(player, GetParam(), 0);
+        });
+
+        Random random(seed);
+        int coins = kCoins;
+        for (size_t bought = 0; bought < Items().size(); ++bought) {
+            const std::vector<std::string> offers = Offers();
+            ASSERT_FALSE(offers.empty());
+            EXPECT_LE(offers.size(), 4u);
+
+            const std::string id = random.Pick(offers);
+            const Currency price = Item(id).Data().costToUnlock;
+            Buy(id);
+            coins -= price.type == CurrencyType::Coin ? price.value : 0;
+            ASSERT_TRUE(Item(id).IsUnlocked()) << id;
+        }
+
+        EXPECT_EQ(Player().cointCount, coins);
+        EXPECT_EQ(Player().homeDesignData.unlockedRoomData.size(), std::min(GetParam() + 1, 3));
+        EXPECT_TRUE(StepUntil([] { return TopPopupType() == PopupType::PopupRewardDecorComplete; }));
+    }
+}
+
+TEST_P(EveryRoom, FillsEveryShapeOfScreenWithinTheDrawingBudget) {
+    StartHome(GetParam(), 14);
+    const auto* background = FindObject("room/background")->GetComponent<SpriteRenderer>();
+
+    for (const Vec2 screen : {Vec2(600, 800), Vec2(450, 800), Vec2(360, 840)}) {
+        game->SetScreenSize(screen);
+        Step(2);
+        const Rect view = Camera::Main()->WorldView();
+        EXPECT_EQ(view.Intersection(background->WorldBounds()), view);
+        EXPECT_GE(view.Size().x, 39.3f);
+        EXPECT_GE(view.Size().y, 69.9f);
+    }
+
+    CaptureScreen();
+    EXPECT_THAT(CurrentDrawStatistics().drawCalls, testing::AllOf(testing::Gt(0), testing::Le(80)));
+    EXPECT_LE(CurrentDrawStatistics().textureMegabytes, 200);
+}
+
+TEST_F(HomeTest, OffersAreTheFirstFourThatFollowWhatIsBought) {
+    StartHome();
+    EXPECT_THAT(Offers(), ElementsAre("platform"));
+    Buy("platform");
+    EXPECT_THAT(Offers(), ElementsAre("wall", "sofa", "rug", "plants"));
+    Buy("wall");
+    EXPECT_THAT(Offers(), ElementsAre("sofa", "rug", "plants", "window"));
+}
+
+TEST_F(HomeTest, ARoomThatCannotBeShownGivesWayToTheFirstAndKeepsItsItems) {
+    ExpectError("Load assetbundle failed : room_2");
+    ExpectError("Room 2 cannot be shown");
+    StartHome(2, 5, [](PlayerData&) { resources::Override("data/rooms/room_2", "{\"items\": ["); });
+
+    EXPECT_THAT(Offers(), ElementsAre("platform"));
+    driver.Pause();
+    PlayerData saved = SavedPlayer();
+    EXPECT_EQ(saved.homeDesignData.currentRoomId, 1);
+    EXPECT_EQ(saved.homeDesignData.GetUnlockedRoomData(2)->boughtItemData.size(), 5u);
+    EXPECT_EQ(saved.homeDesignData.GetUnlockedRoomData(3), nullptr);
+}
+
+TEST_F(HomeTest, AnUnknownRoomGivesWayToTheFirst) {
+    ExpectError("Room 9 cannot be shown");
+    StartHome(1, 1, [](PlayerData& player) { player.homeDesignData.currentRoomId = 9; });
+    EXPECT_EQ(Player().homeDesignData.currentRoomId, 1);
+    EXPECT_TRUE(Item("platform").IsUnlocked());
+}
+
+TEST_F(HomeTest, ABundleIsReadOnceUntilItIsUnloaded) {
+    auto& bundles = RoomAssetBundleManager::Instance();
+    const RoomBundle* bundle = bundles.GetRoomAssetBundle("room_1");
+    ASSERT_NE(bundle, nullptr);
+
+    resources::Override("data/rooms/room_1", "");
+    EXPECT_EQ(bundles.GetRoomAssetBundle("room_1"), bundle);
+
+    ExpectError("Load assetbundle failed : room_1");
+    ExpectError("Assetbundle not been loaded before : room_1");
+    bundles.UnloadRoomAssetBundle("room_1", true);
+    EXPECT_EQ(bundles.GetRoomAssetBundle("room_1"), nullptr);
+    bundles.UnloadRoomAssetBundle("room_1", true);
+}
+
+TEST_F(HomeTest, ARoomsThingsCanBeTurnedAndItsCameraLimitsChosen) {
+    Json room = resources::LoadJson("data/rooms/room_1");
+    room.Set("fitScreen", Json::Map{{"maxCameraOrthoSize", 40}});
+    StartHome(1, 1, [&room](PlayerData&) { resources::Override("data/rooms/room_1", room.Dump()); });
+    EXPECT_EQ(Camera::Main()->halfHeight, 40);
+
+    const GameObject* wheel = InstantiateNode(Json::Map{{"Garden::Rotate", 30}});
+    StepSeconds(2);
+    EXPECT_NEAR(wheel->rotation, 60, 1);
+}
+
+TEST(CameraLimits, LimitHeightAndWidth) {
+    EXPECT_EQ(CameraLimits().HalfHeightFor(9.0f / 16), 35);
+    EXPECT_NEAR(CameraLimits().HalfHeightFor(16.0f / 9), 32.8f, 0.05f);
+}
+
+TEST_F(HomeTest, AnItemUnderConstructionIsNamedAfterItsPicturesAndShowsOneLook) {
+    GameObject* root = InstantiateNode(*Json::Parse(R"({
+        "DecompressedDesignItem": {"sprites": ["room_1/sofa_1", "room_1/sofa_2"], "primaryData": {"variantIndex": 7}},
+        "children": [{"name": "icon"}, {"name": "sub0", "children": [
+            {"name": "default", "SpriteRenderer": {}},
+            {"name": "a", "SpriteRenderer": {}},
+            {"name": "b", "SpriteRenderer": {}}]}]})"));
+    Step();
+
+    auto* item = root->GetComponent<DecompressedDesignItem>();
+    EXPECT_EQ(root->name, "sofa");
+    EXPECT_EQ(item->GetVariantCount(), 2);
+    EXPECT_EQ(item->primaryData.variantIndex, 1);
+    EXPECT_TRUE(root->Find("b")->IsActive());
+    EXPECT_FALSE(root->Find("default")->IsActive());
+
+    item->SetVariant(-1);
+    EXPECT_FALSE(root->Find("b")->IsActive());
+    EXPECT_TRUE(root->Find("default")->IsActive());
+}
+
+} // namespace
+
+} // namespace plum
