@@ -170,6 +170,16 @@ Routine AbilityManager::CrossBomb(Board* board, Completion complete) {
 }
 
 Routine AbilityManager::ColorThunder(Board* board, Completion complete) {
+    // A swap made since the player took aim may have emptied the cell: the next piece to land in it decides.
+    const auto hasColor = [board] { return board->m_Item && board->m_Item->m_Color != ColorType::None; };
+    while (!hasColor() && MatchManager::Instance()->m_StepType != StepType::Wait) {
+        co_await NextFrame();
+    }
+    if (!hasColor()) {
+        Invoke(complete);
+        co_return;
+    }
+
     const ColorType color = board->m_Item->m_Color;
     const Ref<RainbowItem> bomb =
         dynamic_cast<RainbowItem*>(board->CreateItem(ItemType::Rainbow, ColorType::None));

@@ -143,7 +143,6 @@ Routine UI_ThreeMatch::Co_Hammer_Scene(Board* cell, Completion ability) {
     co_await Seconds(0.55f);
 
     EffectManager::Instance()->HammerEffect(place);
-    GameManager::Instance()->MatchCamera->Shake(0.08f, 0.25f);
     ability();
     co_await UntilClipEnds(hammer);
     ReturnToPool(hammer);

@@ -180,8 +180,7 @@ void PageTutorialManager::LightCells(const TutorialInfo& page) {
             continue;
         }
 
-        const Rect area = Rect::Around(Vec2(cell->Owner()->WorldPosition()), Vec2(kCellHoleSize));
-        sheet->AddHole(HoleShape::Rectangle, GameManager::Instance()->MatchCamera, area).radius = kCellHoleRadius;
+        litCells.push_back(cell);
         if (info.touch) {
             touchableBoard.push_back(cell);
         }
@@ -197,20 +196,28 @@ void PageTutorialManager::LightTarget(const TutorialInfo& page, const TargetInfo
 
     object->SetActive(true);
     shownTargets.emplace_back(object);
-    sheet->AddHole(HoleShape::Rectangle, object).radius = kTargetHoleRadius;
     if (target.arrow) {
-        PointArrow(object, page.m_ArrowBottom);
+        arrowTarget = object;
+        Arrow->SetActive(true);
+        Arrow->rotation = page.m_ArrowBottom ? 0 : 180;
     }
 }
 
-void PageTutorialManager::PointArrow(const GameObject* target, bool down) {
-    KillTweens(Arrow);
-    Arrow->SetActive(true);
-    Arrow->SetWorldPosition(Vec2(PositionSeenFrom(Arrow, target)));
-    Arrow->rotation = down ? 0 : 180;
-    TweenLocalMoveY(Arrow, Arrow->position.y + (down ? -arrowBob : arrowBob), 0.4f)
-        .SetEase(Ease::InOutQuad)
-        .SetLoops(kForever, Loop::Yoyo);
+/// What is lit may still be sliding into place, and the screen may change its shape.
+void PageTutorialManager::OnLateUpdate() {
+    sheet->holes.clear();
+    for (const Board* cell : litCells) {
+        const Rect area = Rect::Around(Vec2(cell->Owner()->WorldPosition()), Vec2(kCellHoleSize));
+        sheet->AddHole(HoleShape::Rectangle, GameManager::Instance()->MatchCamera, area).radius = kCellHoleRadius;
+    }
+    for (const GameObject* target : shownTargets) {
+        if (target) {
+            sheet->AddHole(HoleShape::Rectangle, target).radius = kTargetHoleRadius;
+        }
+    }
+    if (arrowTarget) {
+        Arrow->SetWorldPosition(Vec2(PositionSeenFrom(Arrow, arrowTarget)));
+    }
 }
 
 void PageTutorialManager::ShowFinger() {
@@ -292,7 +299,8 @@ void PageTutorialManager::ClearPage() {
             target->SetActive(false);
         }
     }
-    sheet->holes.clear();
+    arrowTarget = nullptr;
+    litCells.clear();
     touchableBoard.clear();
 }
 

@@ -41,6 +41,7 @@ public:
 
 private:
     void OnLoaded() override;
+    void OnLateUpdate() override;
 
     void Tutorial_Set();
     Routine TutorialEndRoutine();
@@ -50,7 +51,6 @@ private:
     void ShowTalkBox(const TutorialInfo& page);
     void LightCells(const TutorialInfo& page);
     void LightTarget(const TutorialInfo& page, const TargetInfo& target);
-    void PointArrow(const GameObject* target, bool down);
     void ShowFinger();
     void ShowButtons();
 
@@ -64,12 +64,11 @@ private:
     Ref<GameObject> Btn_Skip;
     // In design pixels.
     float talkBoxFrom = -1050;
-    float arrowBob = 30;
     Vec2 leftButtonAt{0};
     Vec2 rightButtonAt{0};
 
     FIELDS(PageTutorialManager, Root, sheet, TalkBox, talkText, Finger, Arrow, Btn_Next, Btn_Skip, talkBoxFrom,
-           arrowBob, leftButtonAt, rightButtonAt);
+           leftButtonAt, rightButtonAt);
     HANDLERS(Tutorial_End, OnClick_Skip);
 
     std::vector<TutorialInfo> List_TutoInfo;
@@ -77,8 +76,10 @@ private:
     const TutorialInfo* currentInfo = nullptr;
     /// Of the next page to show.
     size_t currentInfoIndex = 0;
+    std::vector<const Board*> litCells;
     std::vector<const Board*> touchableBoard;
     std::vector<Ref<GameObject>> shownTargets;
+    Ref<GameObject> arrowTarget;
     RoutineHandle ending;
 };
 
