@@ -29,15 +29,18 @@ void OrbProgress::SetValue(float targetValue, std::function<void()> onFull) {
         currentValue = targetValue;
         if (targetValue == 1) {
             Invoke(onFull);
-            Drain(onFull);
+            slider->fill = 0;
         }
     }));
+
+    // Queued at once: behind later steps it would wipe out the energy that they show.
+    if (targetValue == 1) {
+        Drain(onFull);
+    }
 }
 
 void OrbProgress::Drain(const std::function<void()>& onFull) {
-    slider->fill = 0;
-    mySequence.Add(Step(pendingValue).OnComplete([this, onFull] {
-        currentValue = std::exchange(pendingValue, 0.0f);
+    mySequence.Add(Step(std::exchange(pendingValue, 0.0f)).OnComplete([this, onFull] {
         if (currentValue == 1) {
             Invoke(onFull);
             slider->fill = 0;
