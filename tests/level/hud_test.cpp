@@ -21,8 +21,8 @@ protected:
     }
 
     static int CountPieces(const std::function<bool(const Item&)>& matches) {
-        return std::ranges::count_if(Match().m_ListBoard,
-                                     [&](const Board* cell) { return cell->m_Item && matches(*cell->m_Item); });
+        return std::ranges::count_if(
+            Match().m_ListBoard, [&](const Board* cell) { return cell->m_Item && matches(*cell->m_Item); });
     }
 
     static int Pieces() {
@@ -57,7 +57,8 @@ TEST_F(HudTest, EachBoosterStrikesOnceAndIsPaidOnce) {
         NewGame();
         Start({.boosters = 1});
         std::vector<CashItem> reported;
-        GlobalEventObserver::Instance().UseIngameBoosterEvent.Add(nullptr, [&](CashItem used) { reported.push_back(used); });
+        GlobalEventObserver::Instance().UseIngameBoosterEvent.Add(
+            nullptr, [&](CashItem used) { reported.push_back(used); });
 
         driver.Press(slot + "/Booster");
         TapCell(0, 0);
@@ -97,9 +98,11 @@ TEST_F(HudTest, TheLightningSurvivesItsCellBeingEmptiedBeforeTheStrike) {
     Start({});
     driver.Press("LightningSlot/Booster");
     TapCell(3, 0);
-    MakeReadyMove();
+    Cell(3, 0)->Brust({});
+    StepSeconds(0.5f);
+    ASSERT_FALSE(Cell(3, 0)->m_Item);
     StepSeconds(5);
-    EXPECT_EQ(MovesLeft(), 19);
+    EXPECT_EQ(Pieces(), kCellCount - 1);
     EXPECT_EQ(Hud().CashUseCnt[2], 1);
 }
 
@@ -158,8 +161,9 @@ TEST_F(HudTest, BalloonsComeWithTheThirdMoveAndWithFiveLeft) {
         bool flies, carriesMoves;
     };
 
-    for (const Case each : {Case{9, 20, 3, false, false}, Case{10, 20, 2, false, false}, Case{10, 20, 3, true, false},
-                            Case{10, 6, 1, true, true}, Case{10, 8, 3, true, false}}) {
+    for (const Case each :
+         {Case{9, 20, 3, false, false}, Case{10, 20, 2, false, false}, Case{10, 20, 3, true, false},
+          Case{10, 6, 1, true, true}, Case{10, 8, 3, true, false}}) {
         SCOPED_TRACE(fmt::format("level {}, {} of {} moves", each.level, each.spent, each.moves));
         NewGame();
         Start({.level = each.level, .rules = fmt::format("moves {}\ngoal orange 50\n", each.moves)});

@@ -13,8 +13,8 @@ class UI_ThreeMatch;
 
 /// A test of the level scene, played by taps and drags.
 ///
-/// Its board has no match, and one ready move: dragging 4,7 down to 4,8 clears the three oranges from 3,8 to 5,8.
-/// The colour bomb at 8,0 keeps it from ever being shuffled.
+/// Its board has no match, and one ready move: dragging 4,7 down to 4,8 clears the three oranges from 3,8 to
+/// 5,8. The colour bomb at 8,0 keeps it from ever being shuffled.
 class LevelSceneTest : public WholeGameTest {
 protected:
     struct Setup {

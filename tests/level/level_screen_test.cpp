@@ -146,7 +146,8 @@ TEST_F(LevelScreenTest, TheBoardAndEveryButtonFitEveryShapeOfScreen) {
         const Rect aboveBanner{{0, 120 * pixel}, Vec2(size)};
         const GameObject* field = Match().GameField;
         const Vec2 cellsAndFrame(MatchDefine::MaxX * kCellSize + 0.3f);
-        const Rect board = OnScreen(field, Rect::Around(Vec2(Cell(4, 4)->Owner()->WorldPosition()), cellsAndFrame));
+        const Rect board =
+            OnScreen(field, Rect::Around(Vec2(Cell(4, 4)->Owner()->WorldPosition()), cellsAndFrame));
         EXPECT_EQ(board.Intersection(aboveBanner), board);
 
         for (const auto name : {"Pause", "MiniShop", "MoreMoves", "HammerSlot/Booster", "BombSlot/Booster",

@@ -14,7 +14,8 @@ using pandrel::SoundManager;
 class LevelSoundTest : public GameTest {
 protected:
     static SoundManager& Make(int sources = 30) {
-        const std::string node = fmt::format(R"({{"prefab": "level/sound", "SoundManager": {{"MaxSound": {}}}}})", sources);
+        const std::string node =
+            fmt::format(R"({{"prefab": "level/sound", "SoundManager": {{"MaxSound": {}}}}})", sources);
         return *InstantiateNode(*Json::Parse(node))->GetComponent<SoundManager>();
     }
 

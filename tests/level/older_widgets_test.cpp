@@ -53,7 +53,8 @@ TEST_F(OlderWidgetsTest, AnimatedPiecesOfTheOlderScreensEndByThemselves) {
     Start({});
     auto* box = Build<GoldBox>(R"({"children": [{"name": "Opened", "active": false},
         {"GoldBox": "Opened", "Animator": {"clips": {"BOX_OPEN": {"length": 1}}}}]})");
-    auto* text = Build<Anim_Text>(R"({"Image": {}, "Anim_Text": {}, "Animator": {"clips": {"pop": {"length": 1}}}})");
+    auto* text =
+        Build<Anim_Text>(R"({"Image": {}, "Anim_Text": {}, "Animator": {"clips": {"pop": {"length": 1}}}})");
     box->openAniSetting();
     text->SetSprite("ui/star");
     StepSeconds(0.9f);

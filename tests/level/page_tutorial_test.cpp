@@ -1,5 +1,6 @@
 #include "match3/scene/page_tutorial.h"
 
+#include "ads/advertisement_manager.h"
 #include "core/localization.h"
 #include "engine/data/resources.h"
 #include "level/level_scene_test.h"
@@ -75,8 +76,12 @@ TEST_F(PageTutorialTest, AWinEndsTheTutorial) {
 }
 
 TEST_F(PageTutorialTest, SkippingEndsItAndItsSeedsGoWithTheLevel) {
+    TurnAdsOn();
     Start({.pages = kThreeTalks});
+    EXPECT_FALSE(Ads().IsBannerAdShowing());
     driver.Press("SkipPages");
+    StepSeconds(1);
+    EXPECT_TRUE(Ads().IsBannerAdShowing());
     EXPECT_EQ(Page(), 0);
     EXPECT_TRUE(driver.CanPress("Pause"));
     EXPECT_TRUE(Board::Lists().isTutorialSeed);

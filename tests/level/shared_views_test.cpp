@@ -27,7 +27,8 @@ TEST_F(SharedViewsTest, TheIconTablePrefersThePlayersSkinAndTheFirstOfAnId) {
 }
 
 TEST_F(SharedViewsTest, AGoalThatGrowsBackShowsItsCountAgainAtItsOwnSize) {
-    auto* goal = InstantiateNode(*Json::Parse(R"({"style": "goal_in_play"})"))->GetComponent<CollectBlockPlayView>();
+    auto* goal =
+        InstantiateNode(*Json::Parse(R"({"style": "goal_in_play"})"))->GetComponent<CollectBlockPlayView>();
     goal->SetData(MissionKind::IceCream, 2, Sprite("ui/coin"));
     goal->UpdateTargetCount(-3);
     EXPECT_TRUE(goal->check->IsActive());

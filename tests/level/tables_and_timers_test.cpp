@@ -32,7 +32,8 @@ TEST_F(TablesTest, TextsAreFoundByNumberAndFallBackToEnglish) {
     using enum TableDataManager::Language;
     ExpectError("Error :1  Load_LocalizingTable");
     resources::Override("data/Table/Text", "7|ko|en|ja|tw|cn|de|fr|ru|hi|pl|ar\n8|too|short\n");
-    for (const auto& [language, text] : {std::pair{KO, "ko"}, {EN, "en"}, {FR, "fr"}, {RU, "en"}, {AR, "en"}}) {
+    for (const auto& [language, text] :
+         {std::pair{KO, "ko"}, {EN, "en"}, {FR, "fr"}, {RU, "en"}, {AR, "en"}}) {
         TableDataManager::CurrentLanguage() = language;
         EXPECT_EQ(TableDataManager::GetLocalizeText(7), text);
     }

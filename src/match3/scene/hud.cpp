@@ -77,7 +77,8 @@ void UIGamePlay::SetArowAnim(int index, bool on) {
 }
 
 bool UIGamePlay::IsPlaying() {
-    return MatchManager::Instance()->m_MatchState == MatchState::Playing && !MissionManager::Instance()->IsLost();
+    return MatchManager::Instance()->m_MatchState == MatchState::Playing &&
+           !MissionManager::Instance()->IsLost();
 }
 
 bool UIGamePlay::IsWon() {
@@ -86,14 +87,16 @@ bool UIGamePlay::IsWon() {
 }
 
 void UIGamePlay::ThunderEnergyCharge(Board* cell) {
-    GameObject* trail = IsWon() || OrbCapacity() <= 0 ? nullptr : ObjectPool::Instance()->GetObject(trailParticle, trails);
+    GameObject* trail =
+        IsWon() || OrbCapacity() <= 0 ? nullptr : ObjectPool::Instance()->GetObject(trailParticle, trails);
     if (!trail) {
         return;
     }
 
     const Vec3 start(BoardToUi(Vec2(cell->Owner()->WorldPosition())), 0);
     const Vec3 orb = thunderProgress->Owner()->WorldPosition();
-    const Vec3 middle = GameManager::Instance()->UICamera->Owner()->WorldPosition() + Vec3(0, (start.y + orb.y) / 2, 0);
+    const Vec3 middle =
+        GameManager::Instance()->UICamera->Owner()->WorldPosition() + Vec3(0, (start.y + orb.y) / 2, 0);
     trail->SetWorldPosition(start);
     TweenPath(trail, {middle, orb}, kTrailSeconds).SetEase(Ease::InOutSine).OnComplete([this, trail] {
         ObjectPool::Instance()->Restore(trail);
@@ -131,8 +134,10 @@ bool UIGamePlay::MayOpenMenu() const {
 void UIGamePlay::HoldBoardFor(PopupBase* popup) {
     if (popup) {
         MatchManager* match = MatchManager::Instance();
-        popup->PostAnimateShowEvent = WhileAlive(match, [match] { match->SetMatchState(MatchState::PrepareGame); });
-        popup->PostAnimateHideEvent = WhileAlive(match, [match] { match->SetMatchState(MatchState::Playing); });
+        popup->PostAnimateShowEvent =
+            WhileAlive(match, [match] { match->SetMatchState(MatchState::PrepareGame); });
+        popup->PostAnimateHideEvent =
+            WhileAlive(match, [match] { match->SetMatchState(MatchState::Playing); });
     }
 }
 

@@ -18,7 +18,8 @@ class PopupBase;
 class SpriteRenderer;
 
 /// The head-up display of a level: the thunder orb, pause, mini shop and skip (hud.cpp), the three boosters
-/// (hud_boosters.cpp), and what a rewarded ad pays for (hud_offers.cpp). Goals and moves are the level screen's.
+/// (hud_boosters.cpp), and what a rewarded ad pays for (hud_offers.cpp). Goals and moves are the level
+/// screen's.
 class UIGamePlay : public Component, public LevelHud {
 public:
     /// Null outside a level.
@@ -113,9 +114,9 @@ private:
     Curve customEase = Ease::Linear;
     Sprite coinPicture;
 
-    FIELDS(UIGamePlay, ThreeMatch_Obj, boosterButtons, List_CashItemUnLock, ArowAnim, tapToSkipBonusTime, blackMask,
-           thunderProgress, trailParticle, trails, collectParticle, hotAirBalloon, startPoint, endPoint, customEase,
-           coinPicture);
+    FIELDS(UIGamePlay, ThreeMatch_Obj, boosterButtons, List_CashItemUnLock, ArowAnim, tapToSkipBonusTime,
+           blackMask, thunderProgress, trailParticle, trails, collectParticle, hotAirBalloon, startPoint,
+           endPoint, customEase, coinPicture);
     HANDLERS(OnClickPause, OnClickMiniShop, OnClickSkipBonusTime, OnClickBooster, OnClickLockedBooster,
              OnClickRabbit, OnClickGetMoves, OnClickGetBoosterAds);
 

@@ -26,9 +26,10 @@ const TutorialInfo* RunningPage() {
 
 void LogBoosterChoice(CashItem item) {
     const PlayerMatch3Data& player = PlayerData::Current().match3Data;
-    AppEventTracker::LogEventLevelStatus(player.level, Analytics::LevelType::_action, Analytics::LevelStatus::NONE,
-                                         Analytics::LevelButton::_use_booster, static_cast<int>(item), player.turnPlay,
-                                         MatchManager::Instance()->m_CSD->LimitMove(), GameManager::Instance()->startTime);
+    AppEventTracker::LogEventLevelStatus(
+        player.level, Analytics::LevelType::_action, Analytics::LevelStatus::NONE,
+        Analytics::LevelButton::_use_booster, static_cast<int>(item), player.turnPlay,
+        MatchManager::Instance()->m_CSD->LimitMove(), GameManager::Instance()->startTime);
 }
 
 } // namespace

@@ -41,7 +41,8 @@ void LogFeature(const std::string& name) {
 
 /// The bomb has no event.
 void AnnounceCount(CashItem booster) {
-    const int count = PlayerData::Current().match3Data.GetIngameBoosterCount(static_cast<BoosterType>(booster));
+    const int count =
+        PlayerData::Current().match3Data.GetIngameBoosterCount(static_cast<BoosterType>(booster));
     if (booster == CashItem::Hammer) {
         GlobalEvents().NotifyEvent(GlobalEventId::HammerChange, count);
     } else if (booster == CashItem::Lightning) {
@@ -83,7 +84,8 @@ void UIGamePlay::OnM3MoveChange(int remaining) {
 
 void UIGamePlay::ShowSurpriseRabbit() {
     const int level = PlayerData::Current().match3Data.level;
-    const int unlocked = std::ranges::count_if(List_CashItemUnLock, [level](int stage) { return stage <= level; });
+    const int unlocked =
+        std::ranges::count_if(List_CashItemUnLock, [level](int stage) { return stage <= level; });
     const int coins = kCoinStep * RulesRandom().Range(1, 4);
     const auto gift = static_cast<CashItem>(RulesRandom().Range(-1, unlocked));
     LaunchBalloon(gift, gift == CashItem::None ? coins : 1);
@@ -101,7 +103,8 @@ void UIGamePlay::LaunchBalloon(CashItem gift, int amount) {
 
     rabbitBooster = gift;
     rabbitAmount = amount;
-    const Sprite picture = gift == CashItem::None ? coinPicture : Sprite(BoosterTable::Instance().SpriteOf(gift));
+    const Sprite picture =
+        gift == CashItem::None ? coinPicture : Sprite(BoosterTable::Instance().SpriteOf(gift));
     hotAirBalloon->Create(picture, fmt::format("+{}", amount));
     hotAirBalloon->Show(kBoxOpensAfter);
 

@@ -58,7 +58,8 @@ void ReturnToPool(GameObject* object) {
 }
 
 Wait UntilClipEnds(const GameObject* scene) {
-    return Until([animator = Ref<Animator>(scene->GetComponent<Animator>())] { return !animator->IsPlaying(); });
+    return Until(
+        [animator = Ref<Animator>(scene->GetComponent<Animator>())] { return !animator->IsPlaying(); });
 }
 
 void Wobble(GameObject* object) {
@@ -83,7 +84,8 @@ Routine UI_ThreeMatch::GetMissionItemAnim(GoalFlight flight) {
 Routine UI_ThreeMatch::GetMissionItemAnim_Stele(GoalFlight flight) {
     GameObject* icon = TakeAt(PF_GetStele, flight.from);
     Image* picture = icon->GetComponentInChildren<Image>();
-    const std::string name = fmt::format("goals/{}_0{}", GoalItem::GetMissionSpriteName(flight.kind), flight.steleType);
+    const std::string name =
+        fmt::format("goals/{}_0{}", GoalItem::GetMissionSpriteName(flight.kind), flight.steleType);
     picture->sprite = Sprite::Exists(name) ? Sprite(name) : GoalSprite(flight.kind);
     picture->SetNativeSize();
     if (flight.pop) {
@@ -107,10 +109,11 @@ Routine UI_ThreeMatch::GetMissionItemAnim_Stele(GoalFlight flight) {
 
 Routine UI_ThreeMatch::FlyToGoal(Ref<GameObject> icon, GoalFlight flight) {
     const bool hasView = flight.goalIndex < std::ssize(listGoalItem);
-    const Vec3 end = (hasView ? listGoalItem[flight.goalIndex]->Owner() : &*goalGroupTransform)->WorldPosition();
+    const Vec3 end =
+        (hasView ? listGoalItem[flight.goalIndex]->Owner() : &*goalGroupTransform)->WorldPosition();
     const Vec3 start = icon->WorldPosition();
-    const Vec3 middle =
-        GameManager::Instance()->UICamera->Owner()->WorldPosition() + Vec3(kFlightSwing, (start.y + end.y) / 2, 0);
+    const Vec3 middle = GameManager::Instance()->UICamera->Owner()->WorldPosition() +
+                        Vec3(kFlightSwing, (start.y + end.y) / 2, 0);
 
     float speed = std::max(kFlightSpeed - kFlightLagPerSequence * flight.sequence, 0.0f);
     float progress = 0;

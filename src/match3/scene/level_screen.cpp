@@ -20,7 +20,8 @@ constexpr int kPoolSize = 20;
 constexpr Color kAlarmRed{1, 0, 0, 1};
 
 constexpr int kFirstPraisedCombo = 6;
-constexpr std::array kComboSounds{"compose_perfect", "compose_fantastic", "compose_amazing", "compose_follow me"};
+constexpr std::array kComboSounds{"compose_perfect", "compose_fantastic", "compose_amazing",
+                                  "compose_follow me"};
 constexpr int kShuffleCaption = 6;
 
 } // namespace
@@ -40,7 +41,8 @@ void UI_ThreeMatch::OnStart() {
     for (const std::string* many : {&PF_GetMissionItem, &PF_GetStarEffect, &PF_ScoreText}) {
         pool->CreatePool(*many, kPoolSize);
     }
-    for (const std::string* one : {&PF_TextCombo, &PF_MoveWarning, &PF_Cash_Hammer, &PF_Cash_Bomb, &PF_Cash_Thunder}) {
+    for (const std::string* one :
+         {&PF_TextCombo, &PF_MoveWarning, &PF_Cash_Hammer, &PF_Cash_Bomb, &PF_Cash_Thunder}) {
         pool->CreatePool(*one, 1);
     }
 }
@@ -57,7 +59,8 @@ void UI_ThreeMatch::EndUI() {
 
 void UI_ThreeMatch::UI_Init() {
     const int stage = MatchManager::Instance()->m_StageIndex;
-    Stage->SetText(HasStatistics(stage) ? fmt::format("Level {}", stage) : fmt::format("Level S{}", stage % 10));
+    Stage->SetText(HasStatistics(stage) ? fmt::format("Level {}", stage)
+                                        : fmt::format("Level S{}", stage % 10));
     CashUseCnt.fill(0);
     JellyMon_Select(false);
 }

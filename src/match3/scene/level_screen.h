@@ -57,8 +57,8 @@ public:
     /// The developer's button: clears the board with two colour bombs.
     void setCheatClearClick();
 
-    // The older shell's buttons. The live scene must not bind these: they arm a touch that the head-up display,
-    // which has selected nothing, would then answer.
+    // The older shell's buttons. The live scene must not bind these: they arm a touch that the head-up
+    // display, which has selected nothing, would then answer.
 
     /// By the name of the pressed object.
     void ButtonClick(std::string name);
@@ -123,8 +123,8 @@ private:
     FIELDS_EXTENDING(UI_ThreeMatch, UI_Base, ThreeMatch_Obj, effects, Stage, MoveLabel, moveDisc, moveAlarm,
                      alarmOutline, goalGroupTransform, goalItemPref, goalRowScales, UI_JellyMonText,
                      List_CashItemUnLock, List_Tutorial_Target, PF_GetMissionItem, PF_GetStele, PF_ScoreText,
-                     PF_TextCombo, PF_TextBonus, PF_GetStarEffect, PF_MoveWarning, PF_Cash_Hammer, PF_Cash_Bomb,
-                     PF_Cash_Thunder, PF_StelePiece, sceneOffsets);
+                     PF_TextCombo, PF_TextBonus, PF_GetStarEffect, PF_MoveWarning, PF_Cash_Hammer,
+                     PF_Cash_Bomb, PF_Cash_Thunder, PF_StelePiece, sceneOffsets);
     HANDLERS(ButtonClick, OnClickPause, OnClickHarmer, OnClickBomb, OnClickThunder, setCheatClearClick);
 
     std::optional<Color> calmOutline;

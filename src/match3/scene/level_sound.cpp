@@ -128,11 +128,13 @@ void SoundManager::StopBGM(bool useFade, float fadeTime) {
         return;
     }
 
-    // A change that went on would start its track after the stop, or turn up a source that an effect has taken.
+    // A change that went on would start its track after the stop, or turn up a source that an effect has
+    // taken.
     self->fade.Kill();
     self->isFading = self->isBGMPlaying = false;
     if (useFade && self->curBGM && self->curBGM->PlayAudio) {
-        self->fade = TweenVolume(self->curBGM->PlayAudio, 0, fadeTime).OnComplete([self] { self->StopTrack(); });
+        self->fade =
+            TweenVolume(self->curBGM->PlayAudio, 0, fadeTime).OnComplete([self] { self->StopTrack(); });
     } else {
         self->StopTrack();
     }

@@ -20,12 +20,14 @@ struct Deadline {
     int days = 0;
 
     void Start() const {
-        PlayerPrefs().SetString(key, ReplaceAll(DateTimeUtility::GetNow().AddDays(days).ToString(), "-", "/"));
+        PlayerPrefs().SetString(key,
+                                ReplaceAll(DateTimeUtility::GetNow().AddDays(days).ToString(), "-", "/"));
         PlayerPrefs().Save();
     }
 
     bool IsOver() const {
-        return DateTimeUtility::Get(ReplaceAll(PlayerPrefs().GetString(key), "/", "-")) < DateTimeUtility::GetNow();
+        return DateTimeUtility::Get(ReplaceAll(PlayerPrefs().GetString(key), "/", "-")) <
+               DateTimeUtility::GetNow();
     }
 };
 

@@ -53,10 +53,12 @@ GameObject* FindTarget(const TutorialInfo& page, const TargetInfo& target) {
         return nullptr;
     }
 
-    const auto& entries = target.type == TargetInfo::kOnLevelScreen ? UI_ThreeMatch::Instance()->List_Tutorial_Target
-                                                                    : PopupSystem::Instance().List_Tutorial_Target;
+    const auto& entries = target.type == TargetInfo::kOnLevelScreen
+                              ? UI_ThreeMatch::Instance()->List_Tutorial_Target
+                              : PopupSystem::Instance().List_Tutorial_Target;
     for (const TutorialTarget& entry : entries) {
-        const bool servesPage = entry.Stage == 0 || (entry.Stage == page.m_Stage && entry.Page == page.m_Page);
+        const bool servesPage =
+            entry.Stage == 0 || (entry.Stage == page.m_Stage && entry.Page == page.m_Page);
         if (servesPage && entry.Index == target.index) {
             return entry.Obj;
         }
@@ -99,8 +101,9 @@ void PageTutorialManager::Tutorial_Stage_Init() {
 }
 
 TutorialInfo* PageTutorialManager::GetTutorialInfo(int stage, int page) {
-    const auto info = std::ranges::find_if(
-        List_TutoInfo, [=](const TutorialInfo& each) { return each.m_Stage == stage && each.m_Page == page; });
+    const auto info = std::ranges::find_if(List_TutoInfo, [=](const TutorialInfo& each) {
+        return each.m_Stage == stage && each.m_Page == page;
+    });
     return info == List_TutoInfo.end() ? nullptr : &*info;
 }
 
@@ -208,7 +211,8 @@ void PageTutorialManager::OnLateUpdate() {
     sheet->holes.clear();
     for (const Board* cell : litCells) {
         const Rect area = Rect::Around(Vec2(cell->Owner()->WorldPosition()), Vec2(kCellHoleSize));
-        sheet->AddHole(HoleShape::Rectangle, GameManager::Instance()->MatchCamera, area).radius = kCellHoleRadius;
+        sheet->AddHole(HoleShape::Rectangle, GameManager::Instance()->MatchCamera, area).radius =
+            kCellHoleRadius;
     }
     for (const GameObject* target : shownTargets) {
         if (target) {
@@ -245,7 +249,8 @@ void PageTutorialManager::ShowFinger() {
 void PageTutorialManager::ShowButtons() {
     const bool endsByButton = touchableBoard.empty();
     if (endsByButton) {
-        ShowButton(Btn_Next, currentInfoIndex == listCurrentInfo.size() ? kFinishText : kNextText, rightButtonAt);
+        ShowButton(Btn_Next, currentInfoIndex == listCurrentInfo.size() ? kFinishText : kNextText,
+                   rightButtonAt);
     }
     ShowButton(Btn_Skip, kSkipText, endsByButton ? leftButtonAt : rightButtonAt);
 }

@@ -67,8 +67,8 @@ private:
     Vec2 leftButtonAt{0};
     Vec2 rightButtonAt{0};
 
-    FIELDS(PageTutorialManager, Root, sheet, TalkBox, talkText, Finger, Arrow, Btn_Next, Btn_Skip, talkBoxFrom,
-           leftButtonAt, rightButtonAt);
+    FIELDS(PageTutorialManager, Root, sheet, TalkBox, talkText, Finger, Arrow, Btn_Next, Btn_Skip,
+           talkBoxFrom, leftButtonAt, rightButtonAt);
     HANDLERS(Tutorial_End, OnClick_Skip);
 
     std::vector<TutorialInfo> List_TutoInfo;

@@ -1,6 +1,7 @@
 #pragma once
 
-// The pages that teach a level, as `assets/data/tutorial_pages.json` holds them; docs/levels.md explains them.
+// The pages that teach a level, as `assets/data/tutorial_pages.json` holds them; docs/levels.md explains
+// them.
 
 #include "core/enums.h"
 #include "engine/data/fields.h"

@@ -56,8 +56,9 @@ void PopupGameMessageStart::Show() {
 
 void PopupGameMessageStart::Close(bool forceDestroying) {
     TweenLocalMove(bgTransform, sourcePos, liftTime).SetEase(liftCurve).OnComplete([this, forceDestroying] {
-        Invoke(PostAnimateHideEvent);
+        // Ending brings the ad banner back, which a tutorial page that follows must be able to hide.
         TerminateInternal(forceDestroying);
+        Invoke(PostAnimateHideEvent);
     });
 }
 
