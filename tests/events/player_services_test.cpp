@@ -72,6 +72,17 @@ TEST_F(PlayerServicesTest, AFailedSignInIsRepeatedAfterTheNextWin) {
     EXPECT_EQ(times[1].level, 1);
 }
 
+TEST_F(PlayerServicesTest, APlayerWhoComesBackOnlineIsSignedIn) {
+    ChangeServices(R"({"modes": {"connectivity": "offline"}})");
+    StartServices();
+    driver.Pause();
+    ChangeServices(R"({"modes": {"connectivity": "works"}})");
+    driver.Resume();
+    Step(20);
+
+    EXPECT_TRUE(Manager().IsAvailableGetData());
+}
+
 TEST_F(PlayerServicesTest, ALevelsTimeIncludesLostTriesButNoEarlierLevel) {
     StartServices();
     Manager().CalTimePlay(true);

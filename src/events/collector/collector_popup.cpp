@@ -42,6 +42,16 @@ std::string Describe(const CollectorCheckpoint& checkpoint) {
 
 } // namespace
 
+/// Makes the image beside it show the piece that the running event collects.
+class CollectorPieceIcon : public Component {
+    void OnCreate() override {
+        const std::string name = fmt::format("item_0{}", static_cast<int>(Data().colorType));
+        if (const Sprite piece = CollectIconTable::Instance().GetSprite(name)) {
+            Owner()->GetComponent<Image>()->sprite = piece;
+        }
+    }
+};
+
 /// One checkpoint's row.
 class UICollectorPack : public Component {
 public:
@@ -73,10 +83,8 @@ private:
 
     Ref<UICollectorPack> rewardTemplate;
     Ref<Countdown> countdown;
-    /// All that show the piece to collect.
-    std::vector<Ref<Image>> collectorItemIcons;
 
-    FIELDS_EXTENDING(PopupCollector, TrackPopup, rewardTemplate, countdown, collectorItemIcons);
+    FIELDS_EXTENDING(PopupCollector, TrackPopup, rewardTemplate, countdown);
     HANDLERS_EXTENDING(PopupBase, ResetCollectorWithAds);
 
     std::vector<Ref<UICollectorPack>> collectorPacks;
@@ -87,6 +95,7 @@ private:
     RoutineHandle ending;
 };
 
+REGISTER_COMPONENT(CollectorPieceIcon);
 REGISTER_COMPONENT(UICollectorPack);
 REGISTER_COMPONENT(PopupCollector);
 
@@ -104,13 +113,6 @@ void PopupCollector::OnCreate() {
         collectorPacks.emplace_back(pack);
     }
     FitList();
-
-    const std::string pieceName = fmt::format("item_0{}", static_cast<int>(Data().colorType));
-    if (const Sprite piece = CollectIconTable::Instance().GetSprite(pieceName)) {
-        for (Image* icon : collectorItemIcons) {
-            icon->sprite = piece;
-        }
-    }
 }
 
 void PopupCollector::Close(bool forceDestroying) {

@@ -33,6 +33,13 @@ void PlayerServicesManager::InitService() {
     signingIn = StartRoutine(SignIn());
 }
 
+void PlayerServicesManager::OnFocus(bool focused) {
+    // The player may have left the game to switch their connection on.
+    if (focused) {
+        CheckDataLocalDifferrnt();
+    }
+}
+
 Routine PlayerServicesManager::SignIn() {
     Answer<bool> initialized;
     Accounts().Initialize(CloudServices::environment, initialized);

@@ -46,6 +46,8 @@ public:
     std::vector<DataLevel> listUserId;
 
 private:
+    void OnFocus(bool focused) override;
+
     Routine SignIn();
     Routine RunTimePlay();
     Routine FetchDataLevel(std::function<void()> onDone);
