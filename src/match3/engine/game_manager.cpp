@@ -3,6 +3,8 @@
 #include "core/player_data.h"
 #include "core/secure_prefs.h"
 #include "engine/graphics/camera.h"
+#include "events/collector/collector.h"
+#include "events/season_pass/season_pass.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/network_time.h"
 #include "match3/pieces/object_pool.h"
@@ -93,8 +95,8 @@ Routine GameManager::Process() {
     PlayerData& player = PlayerData::Current();
     SetGameState(GAMESTATE::ThreeMatch);
     GameStart(player.match3Data.level);
-    player.collectorData.itemCountTmp = 0;
-    player.seasonPassData.itemCountTemp = 0;
+    CollectorUtility::ResetItemCount();
+    SeasonPassUtility::ResetItemCountTemp();
 }
 
 void GameManager::SetGameState(GAMESTATE state) {
