@@ -11,12 +11,12 @@ namespace plum {
 
 namespace {
 
-/// The level scene sets its level up in its first frames.
+/// The level scene may still be loading.
 void WaitForLevel(Driver& driver) {
-    constexpr int kSetUpFrames = 10;
+    constexpr int kPatienceFrames = 5 * kTicksPerSecond;
 
     const auto isUp = [] { return MatchManager::Instance() && MatchManager::Instance()->m_CSD; };
-    for (int frame = 0; frame < kSetUpFrames && MatchManager::Instance() && !isUp(); ++frame) {
+    for (int frame = 0; frame < kPatienceFrames && !isUp(); ++frame) {
         driver.Step();
     }
     if (!isUp()) {
