@@ -4,8 +4,8 @@
 
 namespace plum {
 
-/// Asks the store for its review card and shows it. An error ends it without a word.
-Routine RunReviewFlow();
+/// Asks the store for its review card and shows it. An error ends it, and `onFailed` hears which step it was.
+Routine RunReviewFlow(std::function<void(const char* step)> onFailed = {});
 
 /// Lets a button start the review flow.
 class IARManager : public Component {

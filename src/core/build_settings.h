@@ -13,12 +13,18 @@ struct BuildSettings {
     static const BuildSettings& Instance();
 
     std::string productName;
+    std::string applicationId;
+    std::string version;
+    std::string supportAddress;
     std::string privacyPolicyUrl;
     std::string helpCentreUrl;
     std::string serverUrl;
     /// The game's page on a social network: in that network's app, and on the web.
     std::string socialAppLink;
     std::string socialPageUrl;
+    /// Followed by `applicationId`, this is the game's page in the store.
+    std::string storePageUrl;
+    std::string promotedGameUrl;
 
     /// Once players have data these three must never change, or all their secure preferences read as missing.
     std::string prefsKeyPassPhrase;
@@ -30,9 +36,9 @@ struct BuildSettings {
     /// Take the shipped tables from "table/", enciphered, and not from "table_decrypt/".
     bool loadFromEncryptedFile = false;
 
-    FIELDS(BuildSettings, productName, privacyPolicyUrl, helpCentreUrl, serverUrl, socialAppLink,
-           socialPageUrl, prefsKeyPassPhrase, prefsValuePassPhrase, prefsSalt, tableKey, serverKey,
-           loadFromEncryptedFile);
+    FIELDS(BuildSettings, productName, applicationId, version, supportAddress, privacyPolicyUrl,
+           helpCentreUrl, serverUrl, socialAppLink, socialPageUrl, storePageUrl, promotedGameUrl,
+           prefsKeyPassPhrase, prefsValuePassPhrase, prefsSalt, tableKey, serverKey, loadFromEncryptedFile);
 };
 
 } // namespace plum

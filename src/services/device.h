@@ -21,6 +21,10 @@ public:
     /// Dots an inch.
     virtual float ScreenDensity() const = 0;
     virtual std::string ModelName() const = 0;
+
+    /// What its owner calls it, where the system tells.
+    virtual std::string DeviceName() const { return ModelName(); }
+
     virtual std::string OperatingSystem() const = 0;
     /// The same on every run of this installation.
     virtual std::string UniqueIdentifier() const = 0;

@@ -40,4 +40,8 @@ Tween AnimateMoveX(GameObject* node, Ease ease, float startX, float targetX, flo
     return TweenMoveX(node, targetX, duration).SetEase(ease).SetDelay(delay);
 }
 
+void SpringIn(GameObject* button, float delay) {
+    AnimateScale(button, Ease::OutBack, 0.25f, 1, 0.2f, delay);
+}
+
 } // namespace plum::PopupAnimationUtility

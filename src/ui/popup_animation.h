@@ -20,6 +20,9 @@ Tween AnimateMove(GameObject* node, Ease ease, Vec3 start, Vec3 target, float du
 Tween AnimateMoveX(GameObject* node, Ease ease, float startX, float targetX, float duration, float delay = 0,
                    bool killFirst = true);
 
+/// A button that follows its popup in, a moment later.
+void SpringIn(GameObject* button, float delay);
+
 } // namespace PopupAnimationUtility
 
 /// The designer's curves for things that slide inside popups; read it with `Asset<TweenPopupCurve>()`.

@@ -3,7 +3,6 @@
 #include "ads/ad_remote_config.h"
 #include "ads/advertisement_manager.h"
 #include "core/audio.h"
-#include "core/build_settings.h"
 #include "core/events.h"
 #include "core/localization.h"
 #include "core/player_data.h"
@@ -17,6 +16,7 @@
 #include "services/device.h"
 #include "shop/offers/timed_packs.h"
 #include "ui/popup_system.h"
+#include "ui/social_page.h"
 
 #include <algorithm>
 
@@ -116,18 +116,9 @@ void DirectUIView::OnDailyBonus() {
 
 void DirectUIView::OnFanpage() {
     if (PlayerData::Current().fbLiked) {
-        StartRoutine(OpenFanpage());
+        socialPage->Open();
     } else {
         OpenPopup(PopupType::PopupLikeFb);
-    }
-}
-
-// Nothing tells whether the network's own app is installed, except that it takes over the screen.
-Routine DirectUIView::OpenFanpage() {
-    ServiceUtility::OpenUrl(BuildSettings::Instance().socialAppLink);
-    co_await Seconds(1);
-    if (!std::exchange(leftApp, false)) {
-        ServiceUtility::OpenUrl(BuildSettings::Instance().socialPageUrl);
     }
 }
 

@@ -9,6 +9,7 @@
 namespace plum {
 
 class Label;
+class SocialPage;
 
 /// Everything that stands over the room: the bars at the top, Play and its neighbours at the bottom, and a
 /// column of buttons on each side. It decides which buttons the player has earned, and slides all of it away
@@ -43,15 +44,12 @@ private:
 
     void OnStart() override { CheckButtonStatus(); }
 
-    void OnPause(bool) override { leftApp = true; }
-
     void CheckPackButtons();
     void OnRoomView();
     void OnEditItems();
     void OnSetting();
     void OnFanpage();
     void OnDailyBonus();
-    Routine OpenFanpage();
 
     Slide currencyPanel;
     std::vector<Slide> slides;
@@ -61,6 +59,7 @@ private:
     Ref<GameObject> bottomRow;
     float bannerHeight = 0;
     Ref<GameObject> fanpageButton;
+    Ref<SocialPage> socialPage;
     Ref<GameObject> spinButton;
     Ref<GameObject> removeAds;
     Ref<GameObject> weeklyPack;
@@ -72,11 +71,9 @@ private:
     float animateDuration = 0.25f;
 
     FIELDS(DirectUIView, currencyPanel, slides, levelGates, levelText, bottomRow, bannerHeight, fanpageButton,
-           spinButton, removeAds, weeklyPack, monthlyPack, collector, seasonPass, gardenRace, gardenQuest,
-           animateDuration);
+           socialPage, spinButton, removeAds, weeklyPack, monthlyPack, collector, seasonPass, gardenRace,
+           gardenQuest, animateDuration);
     HANDLERS(OnRoomView, OnEditItems, OnSetting, OnFanpage, OnDailyBonus);
-
-    bool leftApp = false;
 };
 
 } // namespace plum

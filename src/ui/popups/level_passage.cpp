@@ -11,6 +11,7 @@
 #include "core/model.h"
 #include "core/scene_loader.h"
 #include "engine/graphics/canvas_group.h"
+#include "match3/engine/game_manager.h"
 #include "match3/engine/level_view.h"
 #include "shop/store/selling.h"
 #include "ui/popup_system.h"
@@ -31,6 +32,11 @@ void SetHeld(PopupBase* popup, bool held) {
 
 bool IsInLevelScene() {
     return LoadSceneUtility::CurrentSceneName() == LoadSceneUtility::Match3SceneName;
+}
+
+DateTime LevelStartTime() {
+    const GameManager* level = GameManager::Instance();
+    return level ? level->startTime : DateTimeUtility::GetUtcNow();
 }
 
 bool RequireLife() {
@@ -101,7 +107,8 @@ void WatchAd(PopupBase* popup, const std::string& placement, std::function<void(
     };
 
     Hold(popup);
-    if (!OfferForAd({.placement = placement, .grant = releaseAnd(onReward), .onFailed = releaseAnd(onFailed)})) {
+    if (!OfferForAd(
+            {.placement = placement, .grant = releaseAnd(onReward), .onFailed = releaseAnd(onFailed)})) {
         SetHeld(popup, false);
     }
 }

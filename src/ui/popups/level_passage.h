@@ -2,6 +2,8 @@
 
 // The steps that the popups share on the way into a level and out of it.
 
+#include "core/date_time.h"
+
 #include <functional>
 #include <string>
 
@@ -11,6 +13,8 @@ class PopupBase;
 
 /// The player is in the level scene, or on the way there.
 bool IsInLevelScene();
+/// When the running level began; now, when there is none.
+DateTime LevelStartTime();
 
 /// False when no life is left; the lives shop has then opened over the popup on top.
 bool RequireLife();

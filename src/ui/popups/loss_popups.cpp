@@ -23,11 +23,6 @@ constexpr float kFailOpeningSeconds = 0.1f;
 constexpr int kGameOverMilestone = 40;
 constexpr int kGiveUpMilestone = 25;
 
-DateTime LevelStartTime() {
-    const GameManager* level = GameManager::Instance();
-    return level ? level->startTime : DateTimeUtility::GetUtcNow();
-}
-
 void CountGameOver(PlayerData& player) {
     if (++player.countgameover > kGameOverMilestone &&
         !std::exchange(player.tempData.push_40_times_gameover, true)) {

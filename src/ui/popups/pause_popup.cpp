@@ -5,13 +5,13 @@
 #include "core/player_data.h"
 #include "core/scene_loader.h"
 #include "engine/base/random.h"
-#include "engine/graphics/image.h"
 #include "match3/engine/game_manager.h"
 #include "match3/engine/level_view.h"
 #include "match3/scene/level_sound.h"
 #include "ui/popup_animation.h"
 #include "ui/popup_system.h"
 #include "ui/popups/level_passage.h"
+#include "ui/popups/sound_switch.h"
 
 namespace plum {
 
@@ -25,10 +25,6 @@ void BlockBoard(bool blocked) {
     if (GameManager* level = GameManager::Instance()) {
         level->SetBlockAll(blocked);
     }
-}
-
-void SpringIn(GameObject* button, float delay) {
-    PopupAnimationUtility::AnimateScale(button, Ease::OutBack, 0.25f, 1, 0.2f, delay);
 }
 
 void QuitLevel() {
@@ -45,9 +41,9 @@ void PopupPause::Show() {
     Initialize();
 
     PlayStandardOpening();
-    SpringIn(musicButton, 0.1f);
-    SpringIn(sfxButton, 0.15f);
-    SpringIn(closeButton, 0.15f);
+    PopupAnimationUtility::SpringIn(musicButton->Owner(), 0.1f);
+    PopupAnimationUtility::SpringIn(sfxButton->Owner(), 0.15f);
+    PopupAnimationUtility::SpringIn(closeButton, 0.15f);
 }
 
 void PopupPause::Close(bool forceDestroying) {
@@ -59,10 +55,8 @@ void PopupPause::Initialize() {
     const bool effects = AudioSettingInterface::IsSFXEnabled();
     const bool music = AudioSettingInterface::IsMusicEnabled();
 
-    soundImg->sprite = effects ? soundOn : soundOff;
-    musicImg->sprite = music ? musicOn : musicOff;
-    sfxButton->GetComponent<Image>()->grey = !effects;
-    musicButton->GetComponent<Image>()->grey = !music;
+    sfxButton->Show(effects);
+    musicButton->Show(music);
 
     if (GameManager* level = GameManager::Instance()) {
         level->m_GameData.Effect_Snd = effects;

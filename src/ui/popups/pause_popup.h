@@ -1,11 +1,10 @@
 #pragma once
 
-#include "engine/graphics/sprite.h"
 #include "ui/popup_base.h"
 
 namespace plum {
 
-class Image;
+class SoundSwitch;
 
 /// The level's pause: the two sound switches, and resume, restart and quit. The last two cost a life.
 /// A tap outside does nothing.
@@ -25,18 +24,11 @@ public:
     bool CanClose() const override { return false; }
 
 private:
-    Ref<Image> soundImg;
-    Ref<Image> musicImg;
-    Sprite musicOn;
-    Sprite musicOff;
-    Sprite soundOn;
-    Sprite soundOff;
-    Ref<GameObject> musicButton;
-    Ref<GameObject> sfxButton;
+    Ref<SoundSwitch> musicButton;
+    Ref<SoundSwitch> sfxButton;
     Ref<GameObject> closeButton;
 
-    FIELDS_EXTENDING(PopupPause, PopupBase, soundImg, musicImg, musicOn, musicOff, soundOn, soundOff,
-                     musicButton, sfxButton, closeButton);
+    FIELDS_EXTENDING(PopupPause, PopupBase, musicButton, sfxButton, closeButton);
     HANDLERS_EXTENDING(PopupBase, SoundChange, MusicChange, Resume, Restart, Quit);
 };
 

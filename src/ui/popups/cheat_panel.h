@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/binding.h"
+
+namespace plum {
+
+class TextField;
+
+/// The developer's panel of the settings popup. Nothing in the game reveals it.
+class CheatPanel : public Component {
+public:
+    /// Carries out the field's text: "coin_500", "gem_-20" or "level_120", which also removes the ads.
+    void ApplyCheating();
+    void HackEnergy();
+    void ResetRace();
+    void ResetQuest();
+
+    Ref<TextField> inputField;
+
+    FIELDS(CheatPanel, inputField);
+    HANDLERS(ApplyCheating, HackEnergy, ResetRace, ResetQuest);
+};
+
+} // namespace plum

@@ -1,0 +1,124 @@
+#include "ads/advertisement_manager.h"
+#include "core/analytics.h"
+#include "core/app_review.h"
+#include "core/audio.h"
+#include "core/build_settings.h"
+#include "core/player_data.h"
+#include "core/scene_loader.h"
+#include "core/util/logger.h"
+#include "core/util/service_utility.h"
+#include "ui/avatars.h"
+#include "ui/popup_animation.h"
+#include "ui/popup_base.h"
+#include "ui/popup_system.h"
+#include "ui/popups/level_passage.h"
+#include "ui/popups/sound_switch.h"
+#include "ui/popups/support_mail.h"
+
+namespace plum {
+
+/// The player's profile, the sound switches, and the ways to the language, the support and the game's pages.
+class PopupSetting : public PopupBase {
+public:
+    void Show() override {
+        Ads().HideBannerAd();
+        PlayStandardOpening();
+        PopupAnimationUtility::SpringIn(musicButton->Owner(), 0.1f);
+        PopupAnimationUtility::SpringIn(sfxButton->Owner(), 0.15f);
+        PopupAnimationUtility::SpringIn(replayEnabled ? replayButton : quitButton, 0.2f);
+        GetData();
+    }
+
+    void Close(bool forceDestroying) override {
+        Ads().ShowBannerAd("PopupSetting");
+        PlayStandardClosing(forceDestroying);
+    }
+
+private:
+    void OnShow() override {
+        cheatObject->SetActive(false);
+        removeAdsButton->SetActive(!PlayerData::Current().noAds);
+        ShowSwitches();
+
+        replayEnabled = LoadSceneUtility::CurrentSceneName() == LoadSceneUtility::Match3SceneName;
+        replayButton->SetActive(replayEnabled);
+        quitButton->SetActive(!replayEnabled);
+    }
+
+    void GetData() { profile->Init(PlayerData::Current().userMainData); }
+
+    void EditInf() {
+        if (PopupBase* editor =
+                OpenPopup(PopupType::PopupEditProfile, CurrentPopupBehaviour::HideTemporary)) {
+            editor->PostAnimateHideEvent = WhileAlive(this, [this] { GetData(); });
+        }
+    }
+
+    void ShowSwitches() {
+        musicButton->Show(AudioSettingInterface::IsMusicEnabled());
+        sfxButton->Show(AudioSettingInterface::IsSFXEnabled());
+    }
+
+    void ToggleMusic() {
+        AudioSettingInterface::StoreMusicEnabled(!AudioSettingInterface::IsMusicEnabled());
+        ShowSwitches();
+    }
+
+    void ToggleSFX() {
+        AudioSettingInterface::StoreSFXEnabled(!AudioSettingInterface::IsSFXEnabled());
+        ShowSwitches();
+    }
+
+    void Replay() {
+        OpenPopup(PopupType::PopupGiveup);
+
+        const PlayerMatch3Data& progress = PlayerData::Current().match3Data;
+        AppEventTracker::LogEventLevelStatus(progress.level, Analytics::LevelType::_action,
+                                             Analytics::LevelStatus::_replay, Analytics::LevelButton::_replay,
+                                             -1, progress.turnPlay, 0, LevelStartTime());
+    }
+
+    void QuitGame() { CloseInternal(); }
+
+    void LanguageButtonPress() { OpenPopup(PopupType::PopupLanguage, CurrentPopupBehaviour::KeepShowing); }
+
+    void ContactButtonPress() { ServiceUtility::OpenUrl(BuildSettings::Instance().socialPageUrl); }
+
+    void RemoveAdsButtonPress() {
+        AudioManager::Play_SFX(AudioClipId::PopupOpen);
+        RemoveAdsButton();
+    }
+
+    void RemoveAdsButton() { OpenPopup(PopupType::PopupRemoveAds); }
+
+    void FanpageButton() { OpenPopup(PopupType::PopupLikeFb); }
+
+    void PiggyBankButton() { OpenPopup(PopupType::PopupPiggyBank); }
+
+    void SupportButton() { ServiceUtility::OpenUrl(SupportMailLink()); }
+
+    void StartRequest() {
+        StartRoutine(RunReviewFlow(
+            [](const char* step) { Logger::Error(fmt::format("In-app review: the {} failed", step)); }));
+    }
+
+    Ref<PackUser> profile;
+    Ref<SoundSwitch> musicButton;
+    Ref<SoundSwitch> sfxButton;
+    Ref<GameObject> quitButton;
+    Ref<GameObject> replayButton;
+    Ref<GameObject> cheatObject;
+    Ref<GameObject> removeAdsButton;
+
+    FIELDS_EXTENDING(PopupSetting, PopupBase, profile, musicButton, sfxButton, quitButton, replayButton,
+                     cheatObject, removeAdsButton);
+    HANDLERS_EXTENDING(PopupBase, EditInf, ToggleMusic, ToggleSFX, Replay, QuitGame, LanguageButtonPress,
+                       ContactButtonPress, RemoveAdsButtonPress, RemoveAdsButton, FanpageButton,
+                       PiggyBankButton, SupportButton, StartRequest);
+
+    bool replayEnabled = false;
+};
+
+REGISTER_COMPONENT(PopupSetting);
+
+} // namespace plum
