@@ -28,6 +28,7 @@ protected:
 
     void WinLevel() {
         for (int turn = 0; turn < 60; ++turn) {
+            StepSeconds(0.5f);
             if (driver.CanPress("SkipPages")) {
                 driver.Tap("SkipPages");
             }
