@@ -76,7 +76,7 @@ void ShowAds(bool forceShowAd) {
 }
 
 void SaveShowAdTime() {
-    PlayerData::Current().tempData.lastTimeKQButonShowAd = DateTimeUtility::GetNow().ticks;
+    PlayerData::Current().OnAdButtonAdShown();
 }
 
 } // namespace AdButtonUtility

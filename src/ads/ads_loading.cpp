@@ -6,10 +6,17 @@ namespace plum {
 
 REGISTER_COMPONENT(AdsLoading);
 
+namespace {
+
+constexpr float kAutoHideSeconds = 3;
+constexpr float kDismissRealSeconds = 4;
+
+} // namespace
+
 void AdsLoading::Show(bool autoDismiss) {
     autoDismissAdLoading = autoDismiss;
     Owner()->SetActive(true);
-    After(3, [this] { Hide(); });
+    After(kAutoHideSeconds, [this] { Hide(); });
 }
 
 void AdsLoading::Hide() {
@@ -17,7 +24,7 @@ void AdsLoading::Hide() {
 }
 
 Routine AdsLoading::LoadingAdsCoroutine() {
-    co_await RealSeconds(4);
+    co_await RealSeconds(kDismissRealSeconds);
     if (autoDismissAdLoading) {
         Hide();
     }

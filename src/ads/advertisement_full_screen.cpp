@@ -27,6 +27,10 @@ void CountRewardedAd() {
     }
 }
 
+void TellThatNoAdCame() {
+    PerGame<AdMessages>().wanted.Raise(Localize("load_ads_fail"));
+}
+
 /// An error in one of the caller's actions must not keep the next from running.
 void Run(const AdvertisementManager::Callback& action) {
     Guarded("ad action", [&] { Invoke(action); });
@@ -65,7 +69,7 @@ public:
         try {
             manager.Show({
                 .onSuccess = [self](const std::string&) { self->Succeed(); },
-                .onFailure = [self](AdError) { self->Fail(); },
+                .onFailure = [self](AdError error) { self->OnFailure(error); },
                 .onAdClose = [self](const std::string& adUnitId) { self->OnClosed(adUnitId); },
             });
         } catch (const std::exception& error) {
@@ -75,6 +79,14 @@ public:
     }
 
 private:
+    void OnFailure(AdError error) {
+        // The caller cannot tell this from an ad that was left early, and the player has seen nothing.
+        if (format == AdFormat::REWARDED && error == AdError::FailToDisplay) {
+            TellThatNoAdCame();
+        }
+        Fail();
+    }
+
     void OnClosed(const std::string& adUnitId) {
         // Without a unit id no ad was shown, and the failure follows.
         if (adUnitId.empty()) {
@@ -172,7 +184,7 @@ void AdvertisementManager::ShowRewardedAd(const std::string& adWhere, Callback o
         Logger::Error("Show Rewarded Ad");
         MMPTracker::LogEvent("rewarded_show");
     } else if (!onAdFailEvent) {
-        PerGame<AdMessages>().wanted.Raise(Localize("load_ads_fail"));
+        TellThatNoAdCame();
     }
 
     const Request::Actions actions{.onSuccess = std::move(onAdSuccessEvent),

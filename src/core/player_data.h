@@ -99,6 +99,8 @@ struct PlayerData {
     /// Levels won in the running garden quest.
     int questCount = 0;
     GardenQuestData gardenQuestData;
+    /// The latest store orders whose goods are in this record, oldest first.
+    std::vector<std::string> deliveredOrders;
 
     FIELDS(PlayerData, languageType, localFirstActiveTime, localLastActiveTime, enterGameTimeCount,
            cointCount, gemCount, freeGemAdCounter, nextFreeGemAdTime, nextSeasonPassTime, nextGardenRaceTime,
@@ -109,7 +111,8 @@ struct PlayerData {
            removeAds1dCount, removeAds1dExpiredTime, itemUnlocked, m3LevelCounter, adsIAPBonusCounter,
            adsIAPBonusExpiredTime, startSessionTime, sessionDurationPlay, durationPlay, MyItemCnt, stamina,
            piggyBankData, match3Data, homeDesignData, questData, tempData, collectorData, seasonPassData,
-           mainId, userMainData, isLocalDataChanged, raceCount, gardenRaceData, questCount, gardenQuestData);
+           mainId, userMainData, isLocalDataChanged, raceCount, gardenRaceData, questCount, gardenQuestData,
+           deliveredOrders);
 };
 
 } // namespace plum

@@ -18,8 +18,9 @@ NAMED_ENUM(PurchaseFailureReason, PurchasingUnavailable, ProductUnavailable, Use
 struct ProductListing {
     std::string id;
     ProductKind kind = ProductKind::Consumable;
-    /// A hint for stores that have no price list of their own.
+    /// Hints for a store that has no catalogue of its own.
     float priceInUSD = 0;
+    std::string nameKey;
 };
 
 /// A product as the store sells it to this player.
@@ -33,6 +34,7 @@ struct StoreProduct {
 
 /// A paid order. It is pending until the game confirms that the goods have been delivered.
 struct StoreOrder {
+    /// Never used twice.
     std::string orderId;
     std::string productId;
     int quantity = 1;

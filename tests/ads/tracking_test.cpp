@@ -54,12 +54,14 @@ TEST_F(TrackingTest, AWinNamesItsLevelAndCountsTimeInAnyZone) {
     Tracker::TrackLevelWin(9, start);
     Tracker::TrackLevelWin(10, start);
     Tracker::TrackLevelFail(11, 2, start);
+    Tracker::TrackLevelSkip(11, 3, start);
 
     EXPECT_THAT(Sent("analytics", "checkpoint_09"), SizeIs(1));
     EXPECT_THAT(Sent("attribution", "aj_lv_win_10"), SizeIs(1));
     EXPECT_EQ(Sent("analytics", "level_complete").at(0).Dump(), R"({"level":"9","time_played":"75"})");
     EXPECT_EQ(Sent("attribution", "aj_level_fail").at(0).Dump(),
               R"({"aj_level":"11","aj_fail_count":"2","aj_time_played":"75"})");
+    EXPECT_EQ(Sent("analytics", "level_skip").at(0).Dump(), R"({"level":"11","fail_count":"3"})");
     EXPECT_THAT(Property("level"), ElementsAre("10", "11"));
 }
 
@@ -113,6 +115,12 @@ TEST_F(TrackingTest, SmallRevenuesAreReportedOnceTheyReachACent) {
     BaseAdAdapter::LogTroasFirebaseAdRevenueEvent(0.003);
     EXPECT_NEAR(Sent("analytics", "Daily_Ads_Revenue").at(0)["revenue"].AsReal(), 0.011, 1e-6);
     EXPECT_EQ(PlayerPrefs().GetFloat("TroasCache"), 0);
+}
+
+TEST_F(TrackingTest, LifetimeAdRevenueAddsUpAcrossRuns) {
+    MMPTracker::LogAdLtv(0.25);
+    NewGame();
+    EXPECT_EQ(MMPTracker::LogAdLtv(0.5), 0.75);
 }
 
 TEST_F(TrackingTest, PlayCountersOutlastALevelOnlyIfTheyAreStored) {

@@ -1,7 +1,10 @@
+#include "ads/ads_loading.h"
+#include "ads/managers/format_managers.h"
 #include "ads/native/native_ad_ui.h"
 #include "ads_test.h"
 #include "core/hooks.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/render_target.h"
 #include "engine/scene/prefab.h"
 
 namespace plum {
@@ -69,6 +72,60 @@ TEST_F(AdViewTest, TheSecondNetworkIsAskedWhenTheFirstHasGivenUp) {
     EXPECT_THAT(Sent("max", "load"), Contains(Json("second-banner")));
 }
 
+TEST_F(AdViewTest, ALoadThatFindsABannerAlreadyThereEndsAndLetsTheNextOneRun) {
+    StartAtLevel();
+    BannerAdManager& manager = *FindComponent<BannerAdManager>();
+    ShowBanner();
+    manager.LoadAd();
+    Step(2);
+
+    manager.Destroy();
+    ShowBanner();
+    EXPECT_TRUE(driver.IsVisible("AdBanner"));
+}
+
+TEST_F(AdViewTest, ADelayedHideWaitsForItsTime) {
+    StartAtLevel();
+    ShowBanner();
+    BannerAdManager& manager = *FindComponent<BannerAdManager>();
+    manager.StartRoutine(manager.IEHide(2));
+
+    StepSeconds(1.9f);
+    EXPECT_TRUE(driver.IsVisible("AdBanner"));
+    StepSeconds(0.2f);
+    EXPECT_FALSE(driver.IsVisible("AdBanner"));
+}
+
+TEST_F(AdViewTest, ABannerIsAskedToBeCollapsibleOnlyWhenTheServerSaysSo) {
+    StartAtLevel();
+    AdSettings().bannerHideInsteadOfDestroy = false;
+    ShowBanner();
+    EXPECT_THAT(Sent("admob", "extra"), testing::IsEmpty());
+
+    Ads().HideBannerAd();
+    AdSettings().collapsibleBannerAd = true;
+    ShowBanner();
+    EXPECT_THAT(Sent("admob", "extra"), testing::ElementsAre(Json("collapsible=bottom")));
+}
+
+TEST_F(AdViewTest, TheOverlayGoesAfterThreeSecondsOrAfterFourRealOnesIfAllowed) {
+    StartAtLevel();
+    AdsLoading& overlay = *Ads().Owner()->GetComponentInChildren<AdsLoading>();
+    overlay.Show(false);
+    StepSeconds(2.9f);
+    EXPECT_TRUE(overlay.Owner()->IsActive());
+    StepSeconds(0.2f);
+    EXPECT_FALSE(overlay.Owner()->IsActive());
+
+    GameClock().timeScale = 0;
+    for (const bool autoDismiss : {false, true}) {
+        overlay.Show(autoDismiss);
+        overlay.StartRoutine(overlay.LoadingAdsCoroutine());
+        StepSeconds(4.1f);
+        EXPECT_EQ(overlay.Owner()->IsActive(), !autoDismiss);
+    }
+}
+
 TEST_F(AdViewTest, ABannerOnItsWayStaysHiddenOnceAdsAreBoughtOff) {
     StartAtLevel();
     Ads().ShowBannerAd("test");
@@ -134,6 +191,15 @@ TEST_F(AdViewTest, ANativeAdReplacesItsPlaceholderOnlyWhereItIsWanted) {
     EXPECT_FALSE(place->Child(0)->IsActive());
     Ads().DestroyAllNativeAd();
     EXPECT_EQ(Ads().GetNativeAdManager(place), nullptr);
+}
+
+TEST_F(AdViewTest, ABlurredCopyIsDrawnSmallerByItsRatio) {
+    StartAtLevel();
+    const auto blurred = NativeAdUtility::BlurTexture(Sprite("ads/rectangle_1"), 4);
+    driver.Shot(options.dataFolder + "/frame.png");
+
+    EXPECT_TRUE(blurred->Picture());
+    EXPECT_EQ(blurred->Size(), Viewport().Size() / 4.0f);
 }
 
 TEST_F(AdViewTest, ARatingFillsWholeStarsAndAPartOfTheNext) {

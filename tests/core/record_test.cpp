@@ -83,13 +83,14 @@ TEST_F(RecordTest, TheWholeRecordComesBackAsItWasWritten) {
     TheModel().Load();
     EXPECT_EQ(TheModel().RecordText(), written);
     EXPECT_THAT(written, testing::StartsWith(R"({"languageType":487,"localFirstActiveTime":)"));
-    EXPECT_EQ(Json::Parse(written)->Members().size(), 56u);
+    EXPECT_EQ(Json::Parse(written)->Members().size(), 57u);
 }
 
 TEST_F(RecordTest, ADamagedFileIsKeptAndThePlayerStartsAnew) {
     ExpectError("is damaged");
     int number = 0;
-    for (const std::string text : {R"({"cointCount": 9)", "[1, 2]", R"({"cointCount": "many"})", "\xff\xfe"}) {
+    for (const std::string text :
+         {R"({"cointCount": 9)", "[1, 2]", R"({"cointCount": "many"})", "\xff\xfe"}) {
         WriteFile(text);
         TheModel().Load();
         EXPECT_EQ(Player().cointCount, 350) << text;
@@ -230,7 +231,8 @@ TEST_F(RecordTest, PausesCountPlayTimeAndQuittingSaves) {
 TEST_F(RecordTest, CurrenciesReportTheChangeAskedFor) {
     TheModel().Load();
     std::vector<int> changes;
-    GlobalEventObserver::Instance().ChangeCoinEvent.Add(nullptr, [&](int change) { changes.push_back(change); });
+    GlobalEventObserver::Instance().ChangeCoinEvent.Add(nullptr,
+                                                        [&](int change) { changes.push_back(change); });
 
     Player().AddCoin(-500);
     EXPECT_EQ(Player().cointCount, 0);
@@ -245,8 +247,9 @@ TEST_F(RecordTest, CurrenciesReportTheChangeAskedFor) {
 }
 
 TEST_F(RecordTest, FreeVariantsAreOwnedFromTheStart) {
-    DesignItemData item{.variantCount = 4,
-                        .variantCosts = {{CurrencyType::Star, 3}, {CurrencyType::Ads, 1}, {CurrencyType::Gem, 0}}};
+    DesignItemData item{
+        .variantCount = 4,
+        .variantCosts = {{CurrencyType::Star, 3}, {CurrencyType::Ads, 1}, {CurrencyType::Gem, 0}}};
     item.UnlockFreeVariants();
     EXPECT_EQ(item.variantUnlockedBits, 0b1101);
     EXPECT_FALSE(item.IsAllVariantUnlocked());

@@ -173,6 +173,15 @@ TEST_F(WinTest, OnlyNewsLeadHome) {
     EXPECT_FALSE(CheckReturnHome());
 }
 
+TEST_F(WinTest, TheLevelThatWasPlayedIsReportedAsWon) {
+    WinLevel();
+    ASSERT_EQ(Player().match3Data.level, kLevel + 1);
+
+    const std::vector<Json> reports = Sent("analytics", "level_complete");
+    ASSERT_THAT(reports, SizeIs(1));
+    EXPECT_EQ(reports[0]["level"].AsText(), std::to_string(kLevel));
+}
+
 TEST_F(WinTest, RoundLevelsAreReported) {
     StartWithoutScene();
     for (const int level : {43, 50, 51, 900, 950}) {

@@ -1,5 +1,7 @@
 #include "core/localization.h"
 #include "core/model.h"
+#include "engine/base/files.h"
+#include "engine/data/resources.h"
 #include "shop/shop_test.h"
 #include "shop/store/selling.h"
 #include "shop/store/store_manager.h"
@@ -145,6 +147,55 @@ TEST_F(StoreTest, AnOrderPaidBeforeAKillServesTheNextRequestFreeOfCharge) {
     EXPECT_EQ(Player().gemCount, 10);
 }
 
+TEST_F(StoreTest, AnOrderSavedButNotConfirmedBeforeAKillIsNotDeliveredAgain) {
+    // Both files as they are in the instant after the goods were saved.
+    const std::string paths[] = {PlayerData::GetFilePath(), options.dataFolder + "/store.json"};
+    std::map<std::string, std::string> atTheKill;
+    const auto grantAndSave = [&] {
+        Player().AddGem(10);
+        Model::Instance().WriteRecord();
+        for (const std::string& path : paths) {
+            atTheKill[path] = files::Read(path).value();
+        }
+    };
+    Sell({.productId = "gem1", .grant = grantAndSave});
+    AnswerCard(true);
+
+    NewGame(Ending::Kill);
+    for (const auto& [path, text] : atTheKill) {
+        files::Replace(path, text);
+    }
+    StartServices();
+    EXPECT_THAT(Sent("store", "confirmed"), ElementsAre(Json("gem1")));
+
+    SellGems("gem1", 10);
+    AnswerCard(false);
+    EXPECT_EQ(Player().gemCount, 10);
+}
+
+TEST_F(StoreTest, AStoreThatLostItsLedgerStillDeliversNewOrders) {
+    for (int run = 1; run <= 2; ++run) {
+        SellGems("gem1", 10);
+        AnswerCard(true);
+        EXPECT_EQ(Player().gemCount, 10 * run);
+
+        files::Replace(options.dataFolder + "/store.json", "lost");
+        NewGame(Ending::Kill, 60);
+        StartServices();
+    }
+}
+
+TEST_F(StoreTest, TheCardNamesEveryProductInWords) {
+    for (const ProductDefinition& row : Asset<ProductTable>().products) {
+        EXPECT_TRUE(CustomLocalization::Get(row.nameKey)) << row.id;
+    }
+
+    SellGems("rescure_pack", 1);
+    driver.Until("ConfirmPurchase");
+    EXPECT_EQ(driver.TextOf("PurchaseCard/Product"), Localize("flow_rescue_pack"));
+    EXPECT_EQ(driver.TextOf("PurchaseCard/Price"), "$4.99");
+}
+
 TEST_F(StoreTest, RestoringAnswersOnlyWhereTheStoreOffersIt) {
     IAPManager::Instance().RestorePurchases();
     StepSeconds(0.5f);
@@ -178,6 +229,15 @@ TEST_F(StoreTest, AnAdPaysOnceAndOnlyWhenWatchedToItsEnd) {
     OfferGemForAd();
     StepSeconds(0.5f);
     EXPECT_THAT(failed, ElementsAre("ad", "ad"));
+    EXPECT_TRUE(PlayerWasTold("load_ads_fail"));
+}
+
+TEST_F(StoreTest, AnAdThatWillNotOpenSaysSo) {
+    ChangeServices(R"({"options": {"admob": {"failsToDisplay": true}}})");
+    OfferGemForAd();
+    StepSeconds(0.5f);
+
+    EXPECT_THAT(failed, ElementsAre("ad"));
     EXPECT_TRUE(PlayerWasTold("load_ads_fail"));
 }
 

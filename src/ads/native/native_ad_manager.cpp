@@ -86,6 +86,7 @@ void NativeAdManager::ShowInternal(BaseAdAdapter& adapter) {
     if (!prefab.empty() && CheckParentVisible()) {
         adParent->DestroyChildren();
         currentAdUI = Instantiate<NativeAdUI>(prefab, adParent);
+        lastTimeShowAd = DateTimeUtility::GetUtcNow();
     }
     static_cast<MockUpNativeAdAdapter&>(adapter).SetNativeAdUI(currentAdUI);
 }

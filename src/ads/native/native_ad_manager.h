@@ -19,6 +19,10 @@ public:
     void Hide() override;
     void Destroy() override;
 
+    // For a refresh that may come: seconds, and the universal time at which the last view was placed.
+    float refreshPeriod = 120;
+    DateTime lastTimeShowAd;
+
 private:
     std::unique_ptr<BaseAdAdapter> InitAdapters(AdNetwork adNetwork) override;
     void ShowInternal(BaseAdAdapter& adapter) override;

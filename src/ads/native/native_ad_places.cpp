@@ -6,6 +6,12 @@
 
 namespace plum {
 
+namespace {
+
+constexpr float kRefreshSeconds = 300;
+
+} // namespace
+
 NativeAdPlaces::NativeAdPlaces(AdStartUp* adStartUp) : startUp(adStartUp) {}
 
 void NativeAdPlaces::Prepare(GameObject* parent) {
@@ -40,6 +46,7 @@ Routine NativeAdPlaces::ShowAfter(Ref<GameObject> parent, NativeAdUIType type, f
     Prepare(parent);
     const Ref<NativeAdManager> manager = Find(parent);
     if (manager && !manager->IsInitialized()) {
+        manager->refreshPeriod = kRefreshSeconds;
         manager->Init(startUp->ItemsOf(AdFormat::NATIVEAD), AdNetwork::ADMOB);
     }
     co_await Seconds(0.5f);

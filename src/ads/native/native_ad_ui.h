@@ -77,6 +77,13 @@ private:
     void FillPictures(const MockUpNativeAd& ad);
 };
 
+/// Describes one place for a native ad.
+struct NativeAdPlacement {
+    Ref<GameObject> adParent;
+    NativeAdUIType adType = NativeAdUIType::Big;
+    Ref<NativeAdUI> adView;
+};
+
 namespace NativeAdUtility {
 
 /// (0, 0) without a picture.

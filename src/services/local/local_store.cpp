@@ -14,8 +14,12 @@ constexpr auto kLedgerFile = "store.json";
 /// Stands over the whole game, and asks once.
 class PurchaseCard : public Component {
 public:
-    void Ask(const StoreProduct& product, std::function<void(bool)> onAnswer) {
-        productName->SetText(product.id);
+    void Ask(const StoreProduct& product, const std::string& nameKey, std::function<void(bool)> onAnswer) {
+        if (nameKey.empty()) {
+            productName->SetText(product.id);
+        } else {
+            productName->SetKey(nameKey);
+        }
         price->SetText(product.localizedPriceString);
         answered = std::move(onAnswer);
         Owner()->KeepAcrossScenes();
@@ -59,7 +63,8 @@ void LocalStore::FetchProducts(std::vector<ProductListing> listings, std::functi
     AnswerLater([this, listings, onFetched] {
         for (const ProductListing& listing : listings) {
             const std::string price = fmt::format("${:.2f}", listing.priceInUSD);
-            shelves[listing.id] = {{listing.id, price, "USD", listing.priceInUSD}, listing.kind};
+            shelves[listing.id] = {
+                {listing.id, price, "USD", listing.priceInUSD}, listing.kind, listing.nameKey};
         }
         onFetched();
     });
@@ -109,7 +114,8 @@ void LocalStore::AskAboutFirst() {
     });
 
     if (auto* card = Instantiate<PurchaseCard>("services/purchase_card")) {
-        card->Ask(*FindProduct(waiting.front()), onAnswer);
+        const Shelf& shelf = shelves.at(waiting.front());
+        card->Ask(shelf.product, shelf.nameKey, onAnswer);
     } else {
         onAnswer(false);
     }
@@ -127,7 +133,9 @@ void LocalStore::Settle(const std::string& productId, bool confirmed) {
 }
 
 void LocalStore::PlaceOrder(const std::string& productId) {
-    const StoreOrder order{fmt::format("order-{}", ++ledger.lastOrder), productId};
+    // The time keeps the ids apart even when a lost ledger starts counting anew.
+    const StoreOrder order{fmt::format("order-{}-{}", GameClock().UniversalNow(), ++ledger.lastOrder),
+                           productId};
     ledger.pending[order.orderId] = productId;
     if (shelves.at(productId).kind == ProductKind::NonConsumable && !Owns(productId)) {
         ledger.owned.push_back(productId);

@@ -31,6 +31,7 @@ private:
     struct Shelf {
         StoreProduct product;
         ProductKind kind = ProductKind::Consumable;
+        std::string nameKey;
     };
 
     struct Ledger {

@@ -14,8 +14,10 @@ struct ProductDefinition {
     ProductKind type = ProductKind::Consumable;
     /// For analytics, and the price shown while the store names none.
     float priceInUSD = 0;
+    /// What the payment sheet calls it, as a text key.
+    std::string nameKey;
 
-    FIELDS(ProductDefinition, id, type, priceInUSD);
+    FIELDS(ProductDefinition, id, type, priceInUSD, nameKey);
 };
 
 /// Everything that the game sells through the app store.

@@ -14,6 +14,8 @@ REGISTER_COMPONENT(IAPManager);
 namespace {
 
 constexpr float kSecondsBetweenConnections = 5;
+/// Far more than can be waiting for their confirmation at one time.
+constexpr size_t kRememberedOrders = 20;
 constexpr std::string_view kDigits = "0123456789";
 
 /// The first number of a price text, with its sign and decimal point; of "4,99" that is the 4 alone.
@@ -37,6 +39,18 @@ std::string_view FirstNumber(std::string_view text) {
         --start;
     }
     return text.substr(start, end - start);
+}
+
+bool WasDelivered(const StoreOrder& order) {
+    return std::ranges::count(PlayerData::Current().deliveredOrders, order.orderId) > 0;
+}
+
+void MarkDelivered(const StoreOrder& order) {
+    std::vector<std::string>& delivered = PlayerData::Current().deliveredOrders;
+    delivered.push_back(order.orderId);
+    if (delivered.size() > kRememberedOrders) {
+        delivered.erase(delivered.begin());
+    }
 }
 
 void TellPlayer(std::string_view key) {
@@ -75,10 +89,18 @@ void IAPManager::Connect() {
 void IAPManager::FetchProducts() {
     std::vector<ProductListing> listings;
     for (const ProductDefinition& row : Asset<ProductTable>().products) {
-        listings.push_back({row.id, row.type, row.priceInUSD});
+        listings.push_back({row.id, row.type, row.priceInUSD, row.nameKey});
     }
     m_StoreController->FetchProducts(std::move(listings),
-                                     WhileAlive(this, [this] { m_StoreController->FetchPurchases(); }));
+                                     WhileAlive(this, [this] { StartRoutine(FetchPurchases()); }));
+}
+
+Routine IAPManager::FetchPurchases() {
+    // Only the record can tell which of the open orders have been delivered.
+    while (!Model::Instance().isLoaded) {
+        co_await NextFrame();
+    }
+    m_StoreController->FetchPurchases();
 }
 
 // Prices
@@ -144,7 +166,9 @@ void IAPManager::OnPurchasePending(const StoreOrder& order) {
         return;
     }
 
-    if (IsPurchasing(order.productId)) {
+    if (WasDelivered(order)) {
+        SaveAndConfirm(order);
+    } else if (IsPurchasing(order.productId)) {
         Deliver(order);
     } else {
         unclaimedOrders.push_back(order);
@@ -155,6 +179,9 @@ void IAPManager::Deliver(StoreOrder order) {
     const Request request = std::move(requests.extract(order.productId).mapped());
     const float& spent = PlayerData::Current().tempData.spentIAP;
     const float spentBefore = spent;
+
+    // Marked first: the callback may save, and no file may hold the goods without the mark.
+    MarkDelivered(order);
     Guarded("delivering a purchase", [&] { Invoke(request.successEvent, order); });
 
     const StoreProduct* product = GetProduct(order.productId);
@@ -164,7 +191,10 @@ void IAPManager::Deliver(StoreOrder order) {
                         .priceInUSD = GetPriceInUSD(order.productId),
                         .quantity = order.quantity,
                         .unitsCounted = spent > spentBefore ? 1 : 0}});
+    SaveAndConfirm(order);
+}
 
+void IAPManager::SaveAndConfirm(const StoreOrder& order) {
     // Until the goods are on disk, the open order is the player's only proof.
     if (Model::Instance().WriteRecord()) {
         m_StoreController->ConfirmPurchase(order);

@@ -15,6 +15,7 @@ namespace plum {
 ///
 /// Callbacks belong to their request and run once. A paid order is confirmed only after its goods have been
 /// credited and saved. One that nobody waits for stays pending, and serves the next request for its product.
+/// The record names the orders that it holds, so one whose confirmation was lost is not delivered again.
 class IAPManager : public ComponentSingleton<IAPManager> {
 public:
     using SuccessCallback = std::function<void(const StoreOrder&)>;
@@ -46,9 +47,11 @@ private:
     void InitializeIAP();
     void Connect();
     void FetchProducts();
+    Routine FetchPurchases();
     void OnPurchasePending(const StoreOrder& order);
     void OnPurchaseFailed(const FailedOrder& order);
     void Deliver(StoreOrder order);
+    void SaveAndConfirm(const StoreOrder& order);
     void Fail(std::string productId, PurchaseFailureReason reason);
 
     HANDLERS(RestorePurchases);

@@ -73,7 +73,10 @@ public:
 
     std::string ResponseInfo() const override { return "stand-in " + adUnitId; }
 
-    void Load(const Extras& /*extras*/) override {
+    void Load(const Extras& extras) override {
+        for (const auto& [key, value] : extras) {
+            network->Note("extra", key + "=" + value);
+        }
         network->Request(adUnitId, WhileAlive(&*slot, [this](const std::string& error) { OnAnswer(error); }));
     }
 

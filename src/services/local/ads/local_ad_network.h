@@ -22,6 +22,7 @@ public:
     };
 
     using StandIn::AnswerLater;
+    using StandIn::Note;
     using StandIn::StandIn;
 
     void Start(std::function<void()> done);
