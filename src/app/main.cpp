@@ -1,5 +1,6 @@
 #include "app/compose.h"
 #include "app/record_paths.h"
+#include "engine/base/console.h"
 #include "engine/base/text.h"
 #include "engine/benchmark/benchmark.h"
 #include "engine/data/resources.h"
@@ -22,6 +23,7 @@ constexpr auto kTitle = "Plumtarrow";
 struct Arguments {
     bool headless = false;
     bool bench = false;
+    bool verbose = false;
     /// The number of games, then the levels.
     std::vector<int> levels;
     std::string script = "-";
@@ -72,6 +74,7 @@ void DeclareOptions(CLI::App& app, Arguments& arguments) {
     app.add_option("--set", arguments.recordValues, "Changes the player record first, as in --set level 20")
         ->type_name("NAME VALUE")
         ->needs(scene);
+    app.add_flag("--verbose", arguments.verbose, "Prints the whole log, not only warnings and errors");
     app.add_flag("--bench", arguments.bench, "Prints the speed figures and ends");
     app.add_option("--levels", arguments.levels,
                    "Checks these levels, or all, lets a bot play them, and ends")
@@ -105,6 +108,10 @@ void Start(Game& game, const Arguments& arguments) {
 }
 
 int Run(const Arguments& arguments) {
+    if (!arguments.verbose) {
+        KeepConsoleQuiet();
+    }
+
     if (arguments.bench) {
         return RunBenchmarks() ? EXIT_SUCCESS : EXIT_FAILURE;
     }

@@ -133,7 +133,8 @@ Routine GameStartController::LoadForReturningPlayer() {
 
     StartupAds* ads = FindService<StartupAds>();
     if (ads && ads->ShowOpenAdAtStart()) {
-        Guarded("app-open ad", [ads] { ads->ShowAppOpenAd([] { AppEventTracker::LogEvent("app_open_atstart"); }); });
+        Guarded("app-open ad",
+                [ads] { ads->ShowAppOpenAd([] { AppEventTracker::LogEvent("app_open_atstart"); }); });
     }
     SetBar(1);
     GameScenes().AllowActivation();
@@ -143,6 +144,9 @@ void GameStartController::Play() {
     MarkAsReturningPlayer();
     Hooks().firstPlayPressed.Raise();
     LoadSceneUtility::LoadScene(LoadSceneUtility::HomeDesignSceneName);
+    if (eventSystem) {
+        eventSystem->Destroy();
+    }
 }
 
 void GameStartController::OpenLanguage() {

@@ -43,8 +43,9 @@ private:
     void OpenLanguage();
 
     Ref<GameObject> btnLanguage;
+    Ref<GameObject> eventSystem;
 
-    FIELDS_EXTENDING(GameStartController, StartScreen, btnLanguage);
+    FIELDS_EXTENDING(GameStartController, StartScreen, btnLanguage, eventSystem);
     HANDLERS_EXTENDING(StartScreen, Play, OpenLanguage);
 };
 

@@ -12,6 +12,25 @@
 
 namespace plum {
 
+/// The listeners of one event of a hub. Unlike a plain `Event` it catches nothing: an error in a listener
+/// ends the notification and reaches whoever raised it.
+template <class... Args>
+class HubEvent : public Event<Args...> {
+public:
+    void Raise(Args... args) const {
+        const auto snapshot = this->listeners;
+        if (!snapshot) {
+            return;
+        }
+
+        for (const auto& listener : *snapshot) {
+            if (!listener.owner.Expired()) {
+                (*static_cast<typename Event<Args...>::Call*>(listener.call.get()))(args...);
+            }
+        }
+    }
+};
+
 /// What a keyed notification carries; often nothing.
 using EventArg = std::any;
 
@@ -68,7 +87,7 @@ public:
     }
 
 private:
-    std::map<Id, Event<const Argument&>> allCallbacks;
+    std::map<Id, HubEvent<const Argument&>> allCallbacks;
 };
 
 inline EventDispatcher<GlobalEventId>& GlobalEvents() {
@@ -117,18 +136,18 @@ private:
 struct GlobalEventObserver {
     static GlobalEventObserver& Instance() { return PerGame<GlobalEventObserver>(); }
 
-    Event<HeadStartBoosterType> UseHeadStartBoosterEvent;
-    Event<CashItem> UseIngameBoosterEvent;
-    Event<ChipType> TriggerSpecialBombEvent;
-    Event<ItemType> TriggerSpecialAbilityEvent;
-    Event<bool, int> FinishLevelEvent;
-    Event<int> ChangeGemEvent;
-    Event<int> ChangeCoinEvent;
-    Event<int> SpinChangeEvent;
-    Event<> DecorUnlockEvent;
-    Event<int> M3MoveChangeEvent;
-    Event<> BonusTimeEvent;
-    Event<> DecorApplyEvent;
+    HubEvent<HeadStartBoosterType> UseHeadStartBoosterEvent;
+    HubEvent<CashItem> UseIngameBoosterEvent;
+    HubEvent<ChipType> TriggerSpecialBombEvent;
+    HubEvent<ItemType> TriggerSpecialAbilityEvent;
+    HubEvent<bool, int> FinishLevelEvent;
+    HubEvent<int> ChangeGemEvent;
+    HubEvent<int> ChangeCoinEvent;
+    HubEvent<int> SpinChangeEvent;
+    HubEvent<> DecorUnlockEvent;
+    HubEvent<int> M3MoveChangeEvent;
+    HubEvent<> BonusTimeEvent;
+    HubEvent<> DecorApplyEvent;
 
     static void InvokeUseHeadStartBoosterEvent(HeadStartBoosterType booster);
     static void InvokeUseIngameBoosterEvent(CashItem booster);

@@ -28,7 +28,7 @@ void ForEachHandler(const std::function<void(BaseRemoteConfigHandler&)>& step) {
         try {
             step(*handler);
         } catch (const std::exception& error) {
-            Logger::Error(error.what());
+            Logger::Warning(error.what());
         }
     }
 }
@@ -68,7 +68,8 @@ void ReadValue(std::string& target, std::string_view key, const RemoteConfigServ
 RemoteValues DefaultsOf(const std::vector<RemoteRow>& rows) {
     RemoteValues defaults;
     for (const RemoteRow& row : rows) {
-        defaults.emplace_back(row.key, std::visit([](const auto* value) { return ToJson(*value); }, row.target));
+        defaults.emplace_back(row.key,
+                              std::visit([](const auto* value) { return ToJson(*value); }, row.target));
     }
     return defaults;
 }
@@ -149,6 +150,7 @@ Routine RemoteConfig::Run(RemoteConfigService* service) {
     Logger::Error("RemoteConfig DependencyStatus.Available");
 
     const Answer<bool> defaultsSet;
+    Logger::Error("RemoteConfig sets its defaults");
     service->SetDefaults(MergedDefaults(), defaultsSet);
     co_await defaultsSet;
     Logger::Error("RemoteConfig configured and ready!");
@@ -179,7 +181,7 @@ Routine RemoteConfig::FetchDataAsync(RemoteConfigService* service) {
     } else if (info.status == FetchStatus::Throttled) {
         Logger::ErrorFormat("Fetch throttled until {}", DateTime{info.throttledUntil}.ToString());
     } else {
-        Logger::Error("Fetch failed for unknown reason");
+        Logger::Warning("Fetch failed for unknown reason");
     }
 }
 

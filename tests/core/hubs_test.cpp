@@ -9,7 +9,9 @@ namespace {
 using testing::ElementsAre;
 
 struct Listener : Object {
-    void Hear(const EventArg& argument) { heard.push_back(argument.has_value() ? std::any_cast<int>(argument) : -1); }
+    void Hear(const EventArg& argument) {
+        heard.push_back(argument.has_value() ? std::any_cast<int>(argument) : -1);
+    }
 
     void HearAll(const KQEventDispatcher::Arguments& arguments) {
         heard.push_back(100 + static_cast<int>(arguments.size()));
@@ -91,6 +93,16 @@ TEST_F(HubsTest, ASingletonOutlastsScenesAndItsCopies) {
     Step();
     EXPECT_FALSE(LastingProbe::IsInstanceExisting());
     EXPECT_TRUE(LastingProbe::IsInstanceDestroyed());
+}
+
+TEST_F(HubsTest, AListenersErrorEndsTheNotificationAndReachesTheRaiser) {
+    Listener later;
+    GlobalEvents().RegisterEvent(GlobalEventId::GemChange, nullptr,
+                                 [](const EventArg&) { throw std::runtime_error("on purpose"); });
+    GlobalEvents().RegisterEvent(GlobalEventId::GemChange, &later, &Listener::Hear);
+
+    EXPECT_THROW(GlobalEvents().NotifyEvent(GlobalEventId::GemChange, 1), std::runtime_error);
+    EXPECT_THAT(later.heard, ElementsAre());
 }
 
 } // namespace

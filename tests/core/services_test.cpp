@@ -41,7 +41,8 @@ protected:
 
     static std::vector<std::string> Schedule() {
         std::vector<std::string> lines;
-        for (const auto& [id, entry] : dynamic_cast<LocalNotifications&>(Service<NotificationService>()).Scheduled()) {
+        for (const auto& [id, entry] :
+             dynamic_cast<LocalNotifications&>(Service<NotificationService>()).Scheduled()) {
             const std::string minute = DateTime{entry.fireTime}.ToString().substr(5, 11);
             lines.push_back(fmt::format("{} {}{}", minute, entry.title, entry.repeatSeconds ? " daily" : ""));
         }
@@ -52,7 +53,8 @@ protected:
 TEST_F(ServicesTest, RemoteValuesLieOverTheFirstDefault) {
     EXPECT_EQ(Fetch(R"({"remoteValues": {
         "thunderEnergyCapa": 12.5, "levelUnlockCollector": 4294967297, "useIAR": "yes", "garden_race_count": "4"
-    }})"), 1);
+    }})"),
+              1);
     EXPECT_EQ(Remote().thunderEnergyCapa, 12.5f);
     EXPECT_EQ(Remote().levelUnlockCollector, 1);
     EXPECT_TRUE(Remote().useIAR);
@@ -85,7 +87,8 @@ TEST_F(ServicesTest, AFailedFetchKeepsTheBuiltInValues) {
 }
 
 TEST_F(ServicesTest, StandInsAnswerLaterAsTheDataFoldersSettingsSay) {
-    files::Replace(options.dataFolder + "/services.json", R"({"modes": {"review": "slow"}, "slowSeconds": 2})");
+    files::Replace(options.dataFolder + "/services.json",
+                   R"({"modes": {"review": "slow"}, "slowSeconds": 2})");
     Relaunch();
     GameObject::Create("Button")->AddComponent<IARManager>()->StartRequest();
 
@@ -120,18 +123,18 @@ TEST_F(ServicesTest, RemindersAreReplacedAtEveryStartEvenWithoutPermission) {
     manager.showTestNotifications = true;
     manager.ScheduleNotification();
     manager.Send(Asset<ReminderTable>().halfDay[0]);
-    EXPECT_THAT(Schedule(),
-                ElementsAre("03-02 22:01 Zeit zum Entspannen", "03-03 09:00 Guten Morgen! daily",
-                            "03-03 21:00 Guten Abend! daily", "03-09 22:00 Plumtarrow", "03-05 22:00 Plumtarrow",
-                            testing::StartsWith("03-02 23:00")));
+    EXPECT_THAT(Schedule(), ElementsAre("03-02 22:01 Zeit zum Entspannen", "03-03 09:00 Guten Morgen! daily",
+                                        "03-03 21:00 Guten Abend! daily", "03-09 22:00 Plumtarrow",
+                                        "03-05 22:00 Plumtarrow", testing::StartsWith("03-02 23:00")));
 }
 
 TEST_F(ServicesTest, ADeviceIsWeakOnlyWhenBothMemoriesAreSmall) {
     const std::tuple<int, int, bool> cases[] = {{3000, 100, false}, {180, 512, false}, {200, 200, true}};
     for (const auto& [memory, graphics, weak] : cases) {
         Relaunch();
-        ChangeServices(fmt::format(R"({{"options": {{"device": {{"systemMemory": {}, "graphicsMemory": {}}}}}}})",
-                                   memory, graphics));
+        ChangeServices(
+            fmt::format(R"({{"options": {{"device": {{"systemMemory": {}, "graphicsMemory": {}}}}}}})",
+                        memory, graphics));
         EXPECT_EQ(DeviceQualifyManager::Instance().IsDeviceNotQualify(), weak) << memory << " " << graphics;
     }
 }
@@ -200,6 +203,16 @@ TEST_F(ServicesTest, RecordsCarryThePlayersCircumstances) {
               R"("tracking_result":"_fail","tracking_internet":"_no","tracking_remove_ads":"_yes"})");
     EXPECT_EQ(tracker->records.at(1)["index_decoration"], "_1");
     EXPECT_FALSE(tracker->records.at(1).Find("price"));
+}
+
+TEST_F(ServicesTest, AWebPageTakesThePlayerOutOfTheGameAndBackButAnAppLinkDoesNot) {
+    ServiceUtility::OpenUrl("social://page/plumtarrow");
+    EXPECT_FALSE(StepUntil([&] { return game->IsPaused(); }, 1));
+
+    ServiceUtility::OpenUrl("https://plumtarrow.example");
+    EXPECT_FALSE(game->IsPaused());
+    EXPECT_TRUE(StepUntil([&] { return game->IsPaused(); }, 1));
+    EXPECT_TRUE(StepUntil([&] { return !game->IsPaused(); }, 1));
 }
 
 } // namespace

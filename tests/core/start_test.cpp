@@ -4,6 +4,8 @@
 #include "core/hooks.h"
 #include "core/localization.h"
 #include "engine/audio/audio_mixer.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
 #include "engine/data/preferences.h"
 #include "engine/graphics/label.h"
 #include "engine/graphics/text/text_layout.h"
@@ -195,6 +197,42 @@ TEST_F(RealStartTest, NoServiceCanKeepTheGameFromStarting) {
         StartAsNewPlayer();
         EXPECT_TRUE(driver.CanPress("Play"));
     }
+}
+
+TEST_F(RealStartTest, AStartAtWhichNothingIsWrongWarnsOfNothing) {
+    std::vector<std::string> complaints;
+    const LogSink testsSink = SetLogSink([&](LogLevel level, std::string_view line) {
+        if (level != LogLevel::Info) {
+            complaints.emplace_back(line);
+        }
+    });
+
+    TurnAdsOn();
+    StartAsNewPlayer();
+    driver.Tap("Play");
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    NewGame();
+    StartGame();
+    StepSeconds(5);
+
+    SetLogSink(testsSink);
+    EXPECT_THAT(complaints, testing::IsEmpty());
+}
+
+TEST_F(RealStartTest, AReturningPlayerKeepsWhatWasSavedWhateverIsDamaged) {
+    ExpectError("damaged");
+    StartAsReturningPlayer([](PlayerData& player) { player.match3Data.level = 2; });
+    Player().AddGem(30);
+    driver.Pause();
+
+    files::Replace(PlayerData::GetFilePath(), R"({"gemCount": 3)");
+    Restart(Ending::Kill);
+    EXPECT_EQ(Player().gemCount, 30);
+
+    files::Replace(options.dataFolder + "/preferences.json", "{");
+    NewGame(Ending::Kill);
+    StartAsNewPlayer();
+    EXPECT_EQ(Player().gemCount, 30);
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "engine/graphics/hole_overlay.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
+#include "engine/graphics/mesh_renderer.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/screenshot.h"
 #include "engine/graphics/sprite_renderer.h"
@@ -46,6 +47,19 @@ protected:
         EXPECT_LT(glm::distance(Vec3(seen.r, seen.g, seen.b), Vec3(expected.r, expected.g, expected.b)),
                   0.03f)
             << "at " << world.x << ", " << world.y << ": " << seen.ToHex() << ", not " << expected.ToHex();
+    }
+
+    /// Two pictures of the screen may differ in a few pixels along edges.
+    static void ExpectAlike(const Bitmap& seen, const Bitmap& expected) {
+        int differing = 0;
+        int lit = 0;
+        for (size_t index = 0; index < expected.pixels.size(); ++index) {
+            const Pixel a = seen.pixels.at(index);
+            const Pixel b = expected.pixels[index];
+            differing += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > 60;
+            lit += b.r + b.g + b.b > 60;
+        }
+        EXPECT_LT(differing, lit / 20);
     }
 
     Camera* camera = nullptr;
@@ -259,11 +273,93 @@ TEST_F(Drawing, LettersAreTypedInTheirFinalPlaces) {
     ExpectColor(lowerBar, kBlack);
 }
 
-TEST_F(Drawing, TheGalleryDrawsWithoutAFault) {
-    GameScenes().LoadNow("DrawingGallery");
+TEST_F(Drawing, PicturesAreFittedCoveredAndFlipped) {
+    const std::pair<const char*, const char*> sameLooks[] = {
+        {R"({"size": [80, 160], "Image": {"sprite": "ui/coin", "keepAspect": true}})",
+         R"({"size": 80, "Image": "ui/coin"})"},
+        {R"({"size": [40, 90], "Image": {"sprite": "ui/coin", "cover": true}})",
+         R"({"size": [40, 90], "ClipRect": {}, "children": [{"size": 90, "Image": "ui/coin"}]})"},
+        {R"({"size": 80, "pivot": "bottom", "Image": {"sprite": "ui/heart", "flipY": true}})",
+         R"({"size": 80, "at": [0, 40], "scale": [1, -1], "Image": "ui/heart"})"},
+        {R"({"SpriteRenderer": {"sprite": "ui/booster_hammer", "size": 80, "flipX": true}})",
+         R"({"size": 80, "Image": {"sprite": "ui/booster_hammer", "flipX": true}})"},
+        // A nine-sliced picture has the same corner at every size.
+        {R"({"at": [-50, -100], "pivot": "bottom-left", "size": [600, 700], "Image": "ui/panel"})",
+         R"({"at": [-50, -100], "pivot": "bottom-left", "size": [3000, 4000], "Image": "ui/panel"})"},
+    };
+
+    for (const auto& [one, other] : sameLooks) {
+        SCOPED_TRACE(one);
+        Stage(one);
+        const Bitmap first = CaptureScreen();
+        Stage(other);
+        ExpectAlike(first, CaptureScreen());
+    }
+}
+
+TEST_F(Drawing, MeshesShowTheirPictureUprightAndBandsRepeatIt) {
+    Stage(R"({"size": [90, 30], "Image": {"sprite": "ui/heart_small", "tiled": true}})");
+    Image* tiles = stage->GetComponentInChildren<Image>();
+    tiles->borderScale = 30 / tiles->sprite.Size().x;
+    const Bitmap threeHearts = CaptureScreen();
+    Stage(R"({"size": 90, "Image": "ui/heart_small"})");
+    const Bitmap oneHeart = CaptureScreen();
+
+    Stage(R"({"MeshRenderer": "ui/heart_small"})");
+    MeshRenderer* mesh = stage->GetComponentInChildren<MeshRenderer>();
+    mesh->AddBand(std::array{Vec2(-45, 0), Vec2(5, 0), Vec2(45, 0)}, 30, 30);
+    ExpectAlike(CaptureScreen(), threeHearts);
+    mesh->SetGrid(Rect::Around(Vec2(0), Vec2(90)), 3, 4);
+    ExpectAlike(CaptureScreen(), oneHeart);
+}
+
+TEST_F(Drawing, AWipeBringsTheNewPictureFromBelow) {
+    Stage(R"({"SpriteRenderer": {"sprite": "ui/white", "size": 80}})");
+    SpriteRenderer* picture = stage->GetComponentInChildren<SpriteRenderer>();
+    picture->wipe = 0.5f;
+    ExpectColor({0, -20}, kWhite);
+    ExpectColor({0, 20}, kBlack);
+
+    picture->wipeFrom = std::exchange(picture->sprite, Sprite());
+    ExpectColor({0, -20}, kBlack);
+    ExpectColor({0, 20}, kWhite);
+}
+
+TEST_F(Drawing, ATrailLiesWhereItsObjectHasJustBeen) {
+    Stage(
+        R"({"at": [0, -80], "Trail": {"sprite": "ui/white", "seconds": 0.5, "startWidth": 20, "endWidth": 20, "endColor": "white"}})");
+    TweenMoveY(stage->Child(0), 80, 1).SetEase(Ease::Linear);
     StepSeconds(1);
+
+    ExpectColor({5, 40}, kWhite);
+    ExpectColor({15, 40}, kBlack);
+    ExpectColor({0, -20}, kBlack);
+}
+
+TEST_F(Drawing, ABlurredCaptureMixesNeighbours) {
+    Stage(R"({"name": "Half", "at": [0, 50], "size": 100, "Image": {}}, {"TargetImage": {}})");
     CaptureScreen();
-    EXPECT_THAT(CurrentDrawStatistics().drawCalls, testing::AllOf(testing::Gt(10), testing::Lt(60)));
+    const auto target = std::make_shared<RenderTarget>(1, 3);
+    camera->Capture(target);
+    stage->Find("Half")->SetActive(false);
+    stage->GetComponentInChildren<TargetImage>()->target = target;
+
+    ExpectColor({0, 60}, kWhite);
+    const Bitmap picture = CaptureScreen();
+    for (const int row : {97, 102}) {
+        EXPECT_THAT(picture.At(50, row).r, testing::AllOf(testing::Gt(30), testing::Lt(225))) << row;
+    }
+}
+
+TEST_F(Drawing, AShakeMovesThePictureButNotTheTouches) {
+    Stage(R"({"size": 6, "Image": {}})");
+    camera->Shake(30, 1);
+    Step();
+    const Vec2 offset = camera->ShakeOffset();
+
+    ExpectColor({0, 0}, kBlack);
+    ExpectColor(-offset, kWhite);
+    EXPECT_EQ(camera->WorldToScreen({0, 0}), Vec2(50, 100));
 }
 
 TEST(FramePacer, KeepsTheGamesSpeedButDropsAStall) {

@@ -159,5 +159,20 @@ TEST_F(Effects, BreathingGivesWayToTweensAndLeavesNoTrace) {
     EXPECT_EQ(object->position, Vec3(5, 5, 0));
 }
 
+TEST_F(Effects, ParticlesAreBornInsideAPicturesOutline) {
+    ParticleSystem* system =
+        MakeParticles(R"("burst": 200, "shape": "Picture", "shapeSprite": "ui/heart", "area": 10)");
+    Step();
+
+    const Rect area = Rect::Around(Vec2(0), Vec2(10));
+    Rect reached;
+    ASSERT_EQ(system->Particles().size(), 200u);
+    for (const Particle& particle : system->Particles()) {
+        EXPECT_TRUE(system->shapeSprite.Covers(area, particle.position));
+        reached = {glm::min(reached.min, particle.position), glm::max(reached.max, particle.position)};
+    }
+    EXPECT_GT(std::min(reached.Size().x, reached.Size().y), 6);
+}
+
 } // namespace
 } // namespace plum

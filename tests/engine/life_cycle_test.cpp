@@ -20,9 +20,10 @@ struct Diary {
 class Witness : public Component {
 public:
     bool keep = false;
+    bool unwanted = false;
     bool throwsOnUpdate = false;
 
-    FIELDS(Witness, keep, throwsOnUpdate);
+    FIELDS(Witness, keep, unwanted, throwsOnUpdate);
 
     Routine Watch() {
         co_await NextFrame();
@@ -38,6 +39,9 @@ private:
         Note("create");
         if (keep) {
             Owner()->KeepAcrossScenes();
+        }
+        if (unwanted) {
+            Owner()->Destroy();
         }
     }
 
@@ -203,6 +207,13 @@ TEST_F(LifeCycle, ListenersAreCalledFromASnapshotButNeverOnceTheirOwnerIsGone) {
     event.Raise(1);
     event.Raise(2);
     EXPECT_EQ(Diary::Take(), "1 ");
+}
+
+TEST_F(LifeCycle, WhatDestroysItselfAsItsSceneIsCreatedNeverStarts) {
+    resources::Override("scenes/One", R"([{"name": "copy", "Witness": {"unwanted": true}}])");
+    GameScenes().LoadNow("One");
+    Step();
+    EXPECT_EQ(Diary::Take(), "copy.create copy.show copy.hide copy.destroy ");
 }
 
 } // namespace

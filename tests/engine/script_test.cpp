@@ -2,13 +2,8 @@
 #include "engine/base/text.h"
 #include "engine/canvas_test.h"
 #include "engine/driver/script.h"
-#include "engine/effects/particle_system.h"
-#include "engine/input/event_trigger.h"
+#include "engine/tween/tween.h"
 #include "engine/ui/button.h"
-#include "engine/ui/page_view.h"
-#include "engine/ui/slider.h"
-#include "engine/ui/text_field.h"
-#include "engine/ui/toggle.h"
 
 namespace plum {
 namespace {
@@ -75,49 +70,6 @@ TEST_F(Script, ARunAnswersEachCommandAndEndsAtTheFirstThatFails) {
                     AllOf(testing::StartsWith("ok\nerror: "), HasSubstr(reason)));
     }
     EXPECT_FALSE(game->IsQuitRequested());
-}
-
-TEST_F(Script, TheGalleryIsPlayedFromEndToEnd) {
-    GameScenes().LoadNow("Gallery");
-    for (int row = 0; row < 8; ++row) {
-        Clone(FindObject("Entry"));
-    }
-    Widget<Button>("Play")->clicked.Add(nullptr, [] { Widget<Slider>("Progress")->TweenTo(13, 0.5f); });
-    Widget<EventTrigger>("Acorn")->down.Add(nullptr,
-                                            [](const PointerEvent& event) { PlayParticles(event.hit); });
-    const WallTicks start = GameClock().UniversalNow();
-    const std::string picture = options.dataFolder + "/gallery.png";
-    files::Replace(picture, "");
-
-    Play(R"(until Play
-            tap Play
-            tap Switch
-            tap All time
-            tap Volume
-            tap Your name
-            type Plum Tree
-            back
-            drag 540 1300 540 1150
-            drag 800 1520 300 1520
-            wait 1
-            pause
-            clock 3600
-            resume
-            tap Acorn
-            wait 0.2
-            shot )" +
-         picture);
-
-    EXPECT_EQ(Widget<Slider>("Progress")->Value(), 13);
-    EXPECT_TRUE(Widget<Toggle>("Switch")->IsOn());
-    EXPECT_FALSE(Widget<Toggle>("Weekly")->IsOn());
-    EXPECT_NEAR(Widget<Slider>("Volume")->Value(), 0.5f, 0.01f);
-    EXPECT_EQ(Widget<TextField>("Name")->Text(), "Plum Tree");
-    EXPECT_LT(Widget<ScrollView>("List")->VerticalPosition(), 0.9f);
-    EXPECT_EQ(Widget<PageView>("Pages")->CurrentPage(), 1);
-    EXPECT_TRUE(Widget<ParticleSystem>("Burst")->IsPlaying());
-    EXPECT_GT(GameClock().UniversalNow() - start, 3600 * kWallTicksPerSecond);
-    EXPECT_THAT(files::Read(picture).value_or(""), testing::StartsWith("\x89PNG"));
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "engine/canvas_test.h"
+#include "engine/data/resources.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
@@ -226,6 +227,31 @@ TEST_F(Widgets, ALayoutMovesItsChildrenOnlyWhenTheyChange) {
     first->SetAsLastSibling();
     Step();
     EXPECT_EQ(Vec2(first->position), Vec2(50, 0));
+}
+
+TEST_F(Widgets, TheWheelScrollsTheListUnderThePointerEvenOverAButton) {
+    auto* list = Add<ScrollView>(
+        R"({"size": 400, "ScrollView": {}, "children": [{"size": [400, 2000], "Button": {}}]})");
+
+    GameInput().QueuePointerMove(At(0, 0));
+    GameInput().QueueWheel(-1);
+    StepSeconds(2);
+    EXPECT_THAT(list->VerticalPosition(), testing::AllOf(testing::Gt(0.5f), testing::Lt(0.95f)));
+}
+
+TEST_F(Widgets, ASceneWhoseEventSystemIsGoneIsDeafButTheNextIsNot) {
+    resources::Override(
+        "scenes/One",
+        R"([{"name": "Input", "EventSystem": {}}, {"name": "Go", "Camera": {}, "size": 1, "Button": {}}])");
+    GameScenes().LoadNow("One");
+    EXPECT_TRUE(driver.CanPress("Go"));
+
+    FindObject("Input")->Destroy();
+    Step();
+    EXPECT_FALSE(driver.CanPress("Go"));
+
+    GameScenes().LoadNow("One");
+    EXPECT_TRUE(driver.CanPress("Go"));
 }
 
 } // namespace

@@ -13,6 +13,10 @@ bool& EnableLog() {
 }
 
 void Error(std::string_view message) {
+    Info(message);
+}
+
+void Warning(std::string_view message) {
     if (EnableLog()) {
         LogWarning("{}", message);
     }

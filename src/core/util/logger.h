@@ -5,7 +5,7 @@
 #include <string_view>
 
 /// The running commentary of the outside services, which remote configuration can switch off. Its "errors"
-/// are the kind any player may meet, so they are logged as warnings.
+/// mostly report that all went well, so they are information too; real trouble is a `Warning`.
 namespace plum::Logger {
 
 /// On at first.
@@ -13,6 +13,7 @@ bool& EnableLog();
 
 void Error(std::string_view message);
 void Info(std::string_view message);
+void Warning(std::string_view message);
 
 template <class... Args>
 void ErrorFormat(fmt::format_string<Args...> format, Args&&... args) {

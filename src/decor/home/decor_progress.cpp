@@ -85,7 +85,7 @@ void DecorProgressButton::OnDecorProgressStateUpdate() {
 
 void DecorProgressButton::OnDecorProgressPressed() {
     if (notifyObj->IsActiveSelf()) {
-        LogWarning("Award {}% decor item", DecorProgressUtility::DecorAwardAvailable());
+        LogInfo("Award {}% decor item", DecorProgressUtility::DecorAwardAvailable());
         notifyObj->SetActive(false);
     }
 }

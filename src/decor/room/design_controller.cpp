@@ -252,7 +252,7 @@ void DesignController::ApplyItemVariantValidate(std::function<void()> response) 
     } else if (price->type == CurrencyType::Ads) {
         Ads().ShowRewardedAd(kVariantAdPlacement, apply, [] {
             AppEventTracker::LogEventRewardAd(kVariantAdPlacement, false);
-            LogWarning("fail video reward unlock variant");
+            LogInfo("fail video reward unlock variant");
         });
     }
 }

@@ -1,6 +1,7 @@
 #include "engine/base/log.h"
 
-#include <cstdio>
+#include "engine/base/console.h"
+
 #include <utility>
 
 namespace plum {
@@ -9,14 +10,6 @@ namespace {
 LogSink& CurrentSink() {
     static LogSink sink;
     return sink;
-}
-
-std::string_view PrefixOf(LogLevel level) {
-    switch (level) {
-    case LogLevel::Warning: return "warning: ";
-    case LogLevel::Error: return "error: ";
-    default: return "";
-    }
 }
 
 } // namespace
@@ -29,10 +22,9 @@ void WriteLog(LogLevel level, fmt::string_view format, fmt::format_args argument
     const std::string line = fmt::vformat(format, arguments);
     if (CurrentSink()) {
         CurrentSink()(level, line);
-        return;
+    } else {
+        WriteToConsole(level, line);
     }
-
-    std::fputs(fmt::format("{}{}\n", PrefixOf(level), line).c_str(), stderr);
 }
 
 void LogException(std::string_view where, const std::exception& error) {

@@ -1,11 +1,13 @@
 #include "engine/input/touch_area.h"
 
 #include "engine/base/per_game.h"
+#include "engine/game.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/draw_rank.h"
 #include "engine/graphics/sprite_renderer.h"
+#include "engine/input/event_system.h"
 
 namespace plum {
 
@@ -90,7 +92,9 @@ void TouchArea::OnHide() {
 }
 
 TouchHit HitTest(Vec2 screen) {
-    if (!Viewport().Contains(screen)) {
+    // A full-screen ad must stay closable, whatever has become of the scene under it.
+    const bool isDeaf = !EventSystem::TakesTouches() && !Game::Current().IsHeld();
+    if (isDeaf || !Viewport().Contains(screen)) {
         return {};
     }
 

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 
 #include <SDL.h>
+#include <cstdlib>
 
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -12,6 +13,11 @@
 namespace plum {
 
 std::string UserDataFolder(const std::string& productName) {
+    // Set but empty means unset; SDL would take it for the root of the file system.
+    if (const char* home = std::getenv("XDG_DATA_HOME"); home && *home == '\0') {
+        unsetenv("XDG_DATA_HOME");
+    }
+
     char* found = SDL_GetPrefPath(productName.c_str(), "data");
     if (!found) {
         LogWarning("No folder for this user's data ({}): keeping it beside the game", SDL_GetError());

@@ -54,6 +54,11 @@ bool RunInWindow(Game& game, const std::string& title, const std::function<void(
         start();
     }
 
+    // A scene is set up by its start hooks in the frame after its creation, and is not fit to be seen before.
+    const Object loop;
+    int64_t sceneFrame = GameClock().Frame();
+    GameScenes().loaded.Add(&loop, [&] { sceneFrame = GameClock().Frame(); });
+
     WindowEvents events(game, *device);
     FramePacer pacer(StopwatchSeconds());
     while (!game.IsQuitRequested() && !toldToEnd) {
@@ -67,8 +72,10 @@ bool RunInWindow(Game& game, const std::string& title, const std::function<void(
         for (int due = pacer.TakeDueTicks(StopwatchSeconds()); due > 0 && !game.IsQuitRequested(); --due) {
             game.Tick();
         }
-        renderer.DrawFrame(nullptr);
-        device->Present();
+        if (GameClock().Frame() != sceneFrame || game.IsHeld()) {
+            renderer.DrawFrame(nullptr);
+            device->Present();
+        }
         std::this_thread::sleep_for(std::chrono::duration<double>(pacer.NextTickTime() - StopwatchSeconds()));
     }
 

@@ -96,7 +96,8 @@ void WindowEvents::HandleMouse(const SDL_Event& event) {
 void WindowEvents::HandleFinger(const SDL_Event& event) {
     const SDL_TouchFingerEvent& touch = event.tfinger;
     // A touchpad reports fingers too, but those move the mouse.
-    if (SDL_GetTouchDeviceType(touch.touchId) != SDL_TOUCH_DEVICE_DIRECT) {
+    const SDL_TouchDeviceType kind = SDL_GetTouchDeviceType(touch.touchId);
+    if (kind == SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE || kind == SDL_TOUCH_DEVICE_INDIRECT_RELATIVE) {
         return;
     }
 

@@ -33,6 +33,8 @@ void Scenes::LoadNow(const std::string& name) {
         builder.Add(PrefabLibrary::Node(nodes, &node), nullptr);
     }
     builder.Finish();
+    // What has destroyed itself at its creation, such as a singleton's second copy, must not get to start.
+    World::Current().DestroyDoomed();
     loaded.Raise();
 }
 

@@ -28,7 +28,7 @@ void Sound::Play(bool loop, float volume) {
 
     auto source = std::ranges::find_if(List_Source, [](const auto& each) { return !each->IsPlaying(); });
     if (source == List_Source.end()) {
-        LogWarning("MaxSound 적습니다. 일부 Effect사운드가 출력되지 않았습니다.");
+        LogInfo("MaxSound 적습니다. 일부 Effect사운드가 출력되지 않았습니다.");
         if (!loop) {
             return;
         }

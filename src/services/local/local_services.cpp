@@ -103,6 +103,11 @@ public:
     }
 };
 
+/// A desktop has a browser and a mail program, and none of a phone's apps.
+bool HasApplicationFor(std::string_view url) {
+    return url.starts_with("https://") || url.starts_with("http://") || url.starts_with("mailto:");
+}
+
 /// This computer, dressed as a phone by the settings' options.
 class LocalDevice : public Device, StandIn {
 public:
@@ -139,11 +144,20 @@ public:
         return PlayerPrefs().GetString(kKey);
     }
 
+    /// A phone leaves the game for the other application and comes back to it; a desktop has to act that out.
     void OpenUrl(const std::string& url) override {
         Note("openUrl", url);
+        if (!HasApplicationFor(url)) {
+            return;
+        }
+
         if (!Game::Current().Options().headless) {
             OpenInBrowser(url);
         }
+        AnswerLater([this] {
+            Game::Current().SetPaused(true);
+            AnswerLater([] { Game::Current().SetPaused(false); });
+        });
     }
 
     void Vibrate() override { Note("vibrate"); }

@@ -104,7 +104,7 @@ void Journal::Add(Entry entry) {
     if (!std::exchange(fileStarted, true)) {
         files::Remove(path);
     }
-    // One complaint about a full disk is enough.
+    // A journal that cannot be written is not worth a complaint, nor another try.
     fileWritable = fileWritable && files::Append(path, line);
 }
 

@@ -1,0 +1,82 @@
+// The gallery's page of cameras: a small world under the widgets, and a button for each thing a camera does.
+
+#include "engine/graphics/camera.h"
+#include "engine/graphics/hole_overlay.h"
+#include "engine/graphics/render_target.h"
+#include "engine/scene/binding.h"
+#include "engine/scene/prefab.h"
+#include "engine/tween/tween.h"
+
+namespace plum {
+namespace {
+
+constexpr float kSeconds = 1;
+constexpr int kSmallPicture = 4;
+constexpr int kBlurSteps = 2;
+
+class CameraSamples : public Component {
+    void OnCreate() override {
+        closeUp->target = monitor->target = std::make_shared<RenderTarget>(kSmallPicture);
+        blur->target = std::make_shared<RenderTarget>(kSmallPicture, kBlurSteps);
+    }
+
+    void Shake(float strength) { camera->Shake(strength, kSeconds); }
+
+    void Pan(float distance) {
+        CompleteTweens(camera->Owner());
+        ThereAndBack(TweenMoveX(camera->Owner(), distance, kSeconds));
+    }
+
+    void Zoom(float halfHeight) {
+        CompleteTweens(camera);
+        ThereAndBack(TweenField(camera, camera->halfHeight, halfHeight, kSeconds));
+    }
+
+    /// From the world, seen by one camera, to a counter that another one draws.
+    void Fly() {
+        GameObject* flier = Clone(flyingCoin);
+        TweenMove(flier, counter->WorldPosition(), kSeconds)
+            .From(PositionSeenFrom(flier, coin))
+            .SetEase(Ease::InOutCubic)
+            .OnComplete([flier] { flier->Destroy(); });
+    }
+
+    void Blur() {
+        camera->Capture(blur->target);
+        FadeAway(blur, 1);
+    }
+
+    void Spot(float darkness) {
+        spot->holes.clear();
+        spot->AddHole(HoleShape::Circle, coin);
+        spot->AddHole(HoleShape::Picture, heart);
+        spot->AddHole(HoleShape::Rectangle, monitor->Owner());
+        FadeAway(spot, darkness);
+    }
+
+    static void ThereAndBack(const Tween& tween) { tween.SetEase(Ease::InOutSine).SetLoops(2, Loop::Yoyo); }
+
+    static void FadeAway(Graphic* graphic, float alpha) {
+        KillTweens(graphic);
+        TweenAlpha(graphic, 0, kSeconds).From(alpha).SetDelay(kSeconds);
+    }
+
+    Ref<Camera> camera;
+    Ref<Camera> closeUp;
+    Ref<TargetImage> monitor;
+    Ref<TargetImage> blur;
+    Ref<HoleOverlay> spot;
+    Ref<GameObject> coin;
+    Ref<GameObject> heart;
+    Ref<GameObject> flyingCoin;
+    Ref<GameObject> counter;
+
+    FIELDS(CameraSamples, camera, closeUp, monitor, blur, spot, coin, heart, flyingCoin, counter);
+    HANDLERS(Shake, Pan, Zoom, Fly, Blur, Spot);
+};
+
+} // namespace
+
+REGISTER_COMPONENT(CameraSamples);
+
+} // namespace plum
