@@ -4,6 +4,7 @@
 #include "core/player_data.h"
 #include "events/collector/collector.h"
 #include "events/players/player_services.h"
+#include "events/quests/daily_quests.h"
 #include "events/season_pass/season_pass.h"
 #include "services/local/local_accounts.h"
 
@@ -15,7 +16,11 @@ void ComposeEvents() {
     Hooks().recordLoaded.Add(nullptr, [](PlayerData& player) {
         CollectorUtility::Repair(player.collectorData);
         SeasonPassUtility::Repair(player.seasonPassData);
+        QuestUtility::RestoreQuests(player.questData);
     });
+    Hooks().recordSaving.Add(nullptr,
+                             [](PlayerData& player) { QuestUtility::StoreQuests(player.questData); });
+    Hooks().gameStarted.Add(nullptr, QuestUtility::StartDay);
     Hooks().gameStarted.Add(nullptr, [] { PlayerServicesManager::Instance().InitService(); });
     Hooks().gameWon.Add(nullptr, [] {
         CollectorUtility::ApplyItemCount();

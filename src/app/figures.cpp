@@ -6,6 +6,7 @@
 #include "engine/benchmark/benchmark.h"
 #include "engine/game.h"
 #include "engine/graphics/screenshot.h"
+#include "events/quests/daily_quests.h"
 
 namespace plum {
 
@@ -18,8 +19,7 @@ void FillRecord(PlayerData& player) {
         player.homeDesignData.GetUnlockedRoomData(roomId)->boughtItemData.assign(20, {"floor_lamp", 2, 7});
     }
 
-    player.questData.data.assign(10, R"({"claimed":false,"currentCount":12})");
-    player.questData.types.assign(10, "QuestLevelFinish_Win_3");
+    QuestUtility::BuildQuestList();
     player.collectorData.claimedPacks.assign(20, 19);
     player.seasonPassData.claimedFreePack.assign(25, 25);
     player.seasonPassData.claimedActivePack.assign(25, 25);

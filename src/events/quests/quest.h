@@ -1,0 +1,87 @@
+#pragma once
+
+#include "core/enums.h"
+#include "engine/base/ref.h"
+#include "engine/data/fields.h"
+#include "engine/graphics/sprite.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// What a quest counts.
+NAMED_ENUM(QuestKind, CoinChange, GemChange, Decor, LevelFinish, TriggerSpecialAbility, TriggerSpecialBomb,
+           UseHeadStartBooster, UseInGameBooster, UseSpin);
+
+NAMED_ENUM(QuestActionType, Spend = 0, Earn = 1);
+NAMED_ENUM(QuestFinishState, Win = 0, Lose = 1);
+/// Numbered as the pieces of `ItemType`.
+NAMED_ENUM(QuestAbilityType, Buterfly = 1, Hbomb = 2);
+/// Numbered as the chips of `ChipType`.
+NAMED_ENUM(QuestBombType, SimpleBomb = 3, Rainbow = 4, HBomb = 6, VBomb = 7);
+
+/// A designer's definition of a quest. Each kind reads only the fields that are its own.
+struct QuestConfig {
+    /// Unique in the pool: a saved quest finds its definition by it.
+    std::string name;
+    QuestKind kind = QuestKind::LevelFinish;
+    int targetCount = 0;
+    int rewardGemCount = 0;
+    Sprite icon;
+
+    QuestActionType actionType = QuestActionType::Spend;
+
+    QuestFinishState finishState = QuestFinishState::Win;
+    int targetRemainingMove = 0;
+    /// The other outcome sets the count back to 0.
+    bool withStreak = false;
+
+    // Any entry of a list counts; the first one names the quest.
+    std::vector<QuestAbilityType> abilityType;
+    std::vector<QuestBombType> bombTypes;
+    std::vector<HeadStartBoosterType> headStartTypes;
+    std::vector<CashItem> boosterTypes;
+
+    FIELDS(QuestConfig, name, kind, targetCount, rewardGemCount, icon, actionType, finishState,
+           targetRemainingMove, withStreak, abilityType, bombTypes, headStartTypes, boosterTypes);
+};
+
+/// One of the day's tasks. Between `Open` and `Close` it counts its kind of event of the
+/// `GlobalEventObserver`; once it is completed, its count never changes again.
+class Quest : public Object {
+public:
+    explicit Quest(QuestConfig definition) : config(std::move(definition)) {}
+
+    const QuestConfig& GetConfig() const { return config; }
+
+    bool IsCompleted() const { return currentCount >= config.targetCount; }
+
+    bool IsClaimable() const { return IsCompleted() && !claimed; }
+
+    /// From 0 to 1.
+    float Progress() const;
+
+    /// Opening it twice does no harm.
+    void Open();
+
+    void Close() { listener.reset(); }
+
+    bool claimed = false;
+    /// May pass the target.
+    int currentCount = 0;
+
+    FIELDS(Quest, claimed, currentCount);
+
+private:
+    void Count(int amount);
+    void OnBalanceChange(int change);
+    void OnLevelFinish(bool won, int remainingMoves);
+
+    QuestConfig config;
+    /// Owns the subscription, which ends with it.
+    std::unique_ptr<Object> listener;
+};
+
+} // namespace plum

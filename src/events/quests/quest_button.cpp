@@ -1,0 +1,29 @@
+#include "core/audio.h"
+#include "events/quests/daily_quests.h"
+#include "ui/popup_base.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+/// The home screen's way to the daily quests. It wears a badge while one of them can be claimed.
+class DailyQuestButton : public Component {
+    void OnCreate() override { UpdateBadge(); }
+
+    void UpdateBadge() { noticeObject->SetActive(QuestUtility::AnyClaimable()); }
+
+    void ButtonPress() {
+        AudioManager::Play_SFX(AudioClipId::PopupOpen);
+        if (PopupBase* popup = OpenPopup(PopupType::PopupDailyQuest)) {
+            popup->PreAnimateHideEvent = WhileAlive(this, [this] { UpdateBadge(); });
+        }
+    }
+
+    Ref<GameObject> noticeObject;
+
+    FIELDS(DailyQuestButton, noticeObject);
+    HANDLERS(ButtonPress);
+};
+
+REGISTER_COMPONENT(DailyQuestButton);
+
+} // namespace plum

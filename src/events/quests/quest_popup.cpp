@@ -1,0 +1,226 @@
+#include "ads/advertisement_manager.h"
+#include "core/audio.h"
+#include "core/events.h"
+#include "core/model.h"
+#include "engine/data/resources.h"
+#include "engine/effects/idle_motion.h"
+#include "engine/graphics/label.h"
+#include "engine/scene/prefab.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "events/quests/daily_quests.h"
+#include "events/quests/quest_pool.h"
+#include "events/quests/quest_row.h"
+#include "shop/gifts/gift_rules.h"
+#include "shop/rewards/reward_popup.h"
+#include "shop/store/selling.h"
+#include "ui/collect_particles.h"
+#include "ui/countdown.h"
+#include "ui/edge_snap.h"
+#include "ui/popup_animation.h"
+
+namespace plum {
+
+namespace {
+
+constexpr float kOpeningSeconds = 0.25f;
+constexpr float kScrollDelay = 0.6f;
+constexpr float kScrollSeconds = 0.6f;
+constexpr float kParticlesPerGem = 3;
+constexpr float kChimeSeconds = 0.15f;
+
+const std::vector<std::shared_ptr<Quest>>& Quests() {
+    return PlayerData::Current().questData.allQuest;
+}
+
+} // namespace
+
+/// A chest on the bar of claimed quests: closed, wiggling once it has been earned, and empty afterwards.
+class QuestChestView : public Component {
+public:
+    void Show(int chest) {
+        const bool opened = QuestUtility::IsChestOpened(chest);
+        const bool ready = QuestUtility::CanOpenChest(chest);
+        button->SetActive(!opened);
+        emptyLook->SetActive(opened);
+        glow->SetActive(ready);
+        wiggle->SetEnabled(ready);
+        thresholdText->SetNumber(QuestPool::Instance().chests.at(chest).claimedQuests);
+    }
+
+private:
+    Ref<GameObject> button;
+    Ref<GameObject> emptyLook;
+    Ref<GameObject> glow;
+    Ref<Breathe> wiggle;
+    Ref<Label> thresholdText;
+
+    FIELDS(QuestChestView, button, emptyLook, glow, wiggle, thresholdText);
+};
+
+/// The day's quests. The player claims a completed one for gems, swaps another for an ad, and opens the
+/// chests that claims have earned. It closes at local midnight.
+class PopupQuest : public PopupBase {
+public:
+    bool CanClose() const override { return canClaim && PopupBase::CanClose(); }
+
+    void Show() override {
+        canClose = false;
+        PopupAnimationUtility::AnimateScale(panel, Ease::OutBack, 0.25f, 1, kOpeningSeconds);
+
+        // The glide to the top shows that the list is longer than its window. A finger may end it early.
+        const float glideStart = kOpeningSeconds + kScrollDelay;
+        scrollRect->SetVerticalPosition(0.5f);
+        scrollRect->TweenVerticalPosition(1, kScrollSeconds)
+            .SetDelay(glideStart)
+            .SetEase(Asset<TweenPopupCurve>().closeCurve);
+        After(glideStart + kScrollSeconds, [this] { canClose = true; });
+
+        currentGemEdgeSnap.SetPositionVisibility(false);
+        currentGemEdgeSnap.Show(kOpeningSeconds);
+        Ads().HideBannerAd();
+    }
+
+    void Close(bool forceDestroying) override {
+        Invoke(PreAnimateHideEvent);
+        TerminateInternal(forceDestroying);
+        Ads().ShowBannerAd("PopupQuest");
+    }
+
+private:
+    void OnCreate() override {
+        currentGemEdgeSnap = UIEdgeSnapPosition(currentGem, 0, 1.2f);
+        gemCountText->SetNumber(PlayerData::Current().gemCount);
+        collectParticles->Owner()->SetActive(false);
+
+        for (size_t row = 0; row < Quests().size(); ++row) {
+            QuestUIView* view = Clone(rowSample);
+            view->Owner()->name = fmt::format("Quest{}", row);
+            view->Owner()->SetActive(true);
+            rows.emplace_back(view);
+        }
+        UpdateAllQuestViews();
+        progress->SetValue(ClaimedShare());
+        countdown->Start(SecondsUntilLocalMidnight, [this] { StartRoutine(CloseWhenAllowed()); });
+    }
+
+    static float ClaimedShare() {
+        const int all = QuestPool::Instance().chests.back().claimedQuests;
+        return static_cast<float>(QuestUtility::ClaimedCount()) / static_cast<float>(all);
+    }
+
+    void UpdateAllQuestViews() {
+        QuestUtility::SortQuests();
+        for (int row = 0; row < std::ssize(rows); ++row) {
+            SetupRow(row);
+        }
+        for (int chest = 0; chest < std::ssize(chests); ++chest) {
+            chests[chest]->Show(chest);
+        }
+    }
+
+    void SetupRow(int row) {
+        rows.at(row)->SetupWithQuest(
+            *Quests().at(row), row, [this](int index) { OnClaim(index); },
+            [this](int index) { OnRefresh(index); });
+    }
+
+    void OnClaim(int row) {
+        PlayerData& player = PlayerData::Current();
+        const int gemsBefore = player.gemCount;
+        if (!canClaim || !QuestUtility::Claim(*Quests().at(row))) {
+            return;
+        }
+
+        AudioManager::Play_SFX(AudioClipId::Purchased);
+        GlobalEvents().NotifyEvent(GlobalEventId::GemChange, player.gemCount);
+        Model::Instance().WriteRecord();
+
+        rows[row]->OnQuestClaimed();
+        StartRoutine(FlyGems(rows[row]->gemIcon->WorldPosition(), gemsBefore, player.gemCount));
+    }
+
+    Routine FlyGems(Vec3 start, int gemsBefore, int gemsAfter) {
+        canClaim = false;
+        collectParticles->Owner()->SetActive(true);
+        collectParticles->Owner()->SetWorldPosition(start);
+        collectParticles->FaceTarget();
+        collectParticles->SetSpawnRate(static_cast<float>(gemsAfter - gemsBefore) * kParticlesPerGem);
+        collectParticles->Play();
+        progress->TweenTo(ClaimedShare(), collectParticles->GetParticleMoveDuration());
+        co_await Seconds(collectParticles->GetParticleMoveDuration());
+
+        const float seconds = collectParticles->GetDuration();
+        TweenInt(this, gemsBefore, gemsAfter, seconds, [this](int gems) { gemCountText->SetNumber(gems); });
+        TweenPunchScale(currentGem, Vec2(0.12f), seconds);
+        RoutineHandle ticks = StartRoutine(PlayTicks(gemsAfter - gemsBefore));
+        co_await Seconds(seconds);
+
+        ticks.Stop();
+        canClaim = true;
+        UpdateAllQuestViews();
+    }
+
+    Routine PlayTicks(int count) {
+        for (int tick = 0; tick < count; ++tick) {
+            AudioManager::Play_SFX(AudioClipId::AddCoin);
+            co_await Seconds(kChimeSeconds);
+        }
+    }
+
+    // It is the quest that is remembered: a claim may sort the rows anew while the ad runs.
+    void OnRefresh(int row) {
+        const auto swap = [self = Ref<PopupQuest>(this), quest = Ref<Quest>(Quests().at(row).get())] {
+            const std::optional<int> swapped = QuestUtility::SwapQuest(quest);
+            if (self && swapped) {
+                self->SetupRow(*swapped);
+                TweenPunchScale(self->rows[*swapped]->Owner(), Vec2(0.03f), 0.4f);
+            }
+        };
+        OfferForAd({.placement = "refresh_quest", .grant = swap});
+    }
+
+    void OnChest(int chest) {
+        const Rewards rewards = QuestUtility::OpenChest(chest);
+        if (rewards.empty()) {
+            return;
+        }
+
+        RewardPresentation presentation{.replacing = this};
+        if (rewards.size() == 1) {
+            presentation.spacing.y = 0;
+        }
+        AudioManager::Play_SFX(AudioClipId::Purchased);
+        GiveRewards(rewards, presentation);
+    }
+
+    Routine CloseWhenAllowed() {
+        while (true) {
+            CloseInternal();
+            co_await Seconds(1);
+        }
+    }
+
+    Ref<CollectParticles> collectParticles;
+    Ref<GameObject> currentGem;
+    Ref<Label> gemCountText;
+    Ref<Countdown> countdown;
+    Ref<Slider> progress;
+    Ref<ScrollView> scrollRect;
+    Ref<QuestUIView> rowSample;
+    std::vector<Ref<QuestChestView>> chests;
+
+    FIELDS_EXTENDING(PopupQuest, PopupBase, collectParticles, currentGem, gemCountText, countdown, progress,
+                     scrollRect, rowSample, chests);
+    HANDLERS_EXTENDING(PopupBase, OnChest);
+
+    std::vector<Ref<QuestUIView>> rows;
+    UIEdgeSnapPosition currentGemEdgeSnap;
+    /// Off while a claim's gems fly.
+    bool canClaim = true;
+};
+
+REGISTER_COMPONENT(QuestChestView);
+REGISTER_COMPONENT(PopupQuest);
+
+} // namespace plum

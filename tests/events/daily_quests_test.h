@@ -1,0 +1,42 @@
+#pragma once
+
+#include "events/quests/daily_quests.h"
+#include "events/quests/quest_pool.h"
+#include "events/track_test.h"
+
+namespace plum {
+
+class DailyQuestsTest : public TrackTest {
+protected:
+    using Names = std::vector<std::string>;
+
+    static QuestData& Today() { return Player().questData; }
+
+    static Quest& Row(int row) { return *Today().allQuest.at(row); }
+
+    /// Makes these quests of the pool the day's list, each with its count.
+    static void Deal(const std::vector<std::pair<std::string, int>>& quests) {
+        Today().types.clear();
+        Today().data.clear();
+        for (const auto& [name, count] : quests) {
+            Today().types.push_back(name);
+            Today().data.push_back(fmt::format(R"({{"currentCount":{}}})", count));
+        }
+        QuestUtility::RestoreQuests(Today());
+        QuestUtility::UpdateQuestList();
+    }
+
+    /// The day's list by name. Each quest's place in the pool is checked on the way.
+    static Names List() {
+        Names names;
+        EXPECT_EQ(Today().poolIndices.size(), Today().allQuest.size());
+        for (int row = 0; row < std::ssize(Today().allQuest); ++row) {
+            names.push_back(Row(row).GetConfig().name);
+            const QuestPlace place{Today().poolIndices.at(row), Today().groupIndices.at(row)};
+            EXPECT_EQ(QuestPool::Instance().At(place).name, names.back());
+        }
+        return names;
+    }
+};
+
+} // namespace plum

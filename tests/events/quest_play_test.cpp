@@ -1,0 +1,112 @@
+// Every kind of quest in the pool, advanced by nothing but taps in the running game.
+
+#include "events/daily_quests_test.h"
+
+#include "core/scene_loader.h"
+#include "engine/base/files.h"
+#include "match3/bot/bot.h"
+#include "match3/engine/match_manager.h"
+#include "match3/engine/stage_data.h"
+
+namespace plum {
+
+class QuestPlayTest : public DailyQuestsTest {
+protected:
+    static constexpr int kLevel = 71;
+
+    static void Regular(PlayerData& player) {
+        Veteran(player);
+        player.match3Data.level = kLevel;
+        player.cointCount = 5000;
+        player.gemCount = 100;
+        player.piggyBankData.removed = true;
+        player.gardenRaceData.isIntroduced = true;
+        player.gardenQuestData.isIntroduced = true;
+        player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
+        player.homeDesignData.GetCurrentUnlockedRoomData()->enterTimeCount = 1;
+    }
+
+    void Enter(const std::string& levelText) {
+        files::Replace(fmt::format("{}/{}A/{}.txt", options.dataFolder, DataManager::Path_Stage, kLevel),
+                       levelText);
+        OpenPopup(PopupType::PopupGameStart);
+        driver.Press("ButtonPlay");
+        WaitForBoard();
+    }
+
+    void WaitForBoard() {
+        ASSERT_TRUE(StepUntil([] {
+            return !LoadSceneUtility::IsChanging() && Top() == PopupType::None && MatchManager::Instance() &&
+                   CurrentOutcome() == LevelOutcome::Waiting;
+        }));
+        StepSeconds(0.2f);
+    }
+
+    void Strike(const std::string& slot, int x, int y) {
+        driver.Press(slot + "/Booster");
+        driver.Tap(ScreenPointOf(MatchManager::Instance()->GetBoard(x, y)));
+        StepSeconds(2);
+        WaitForBoard();
+    }
+
+    static void ExpectAllAdvanced() {
+        for (const std::shared_ptr<Quest>& quest : Today().allQuest) {
+            EXPECT_GT(quest->currentCount, 0) << quest->GetConfig().name;
+        }
+    }
+};
+
+TEST_F(QuestPlayTest, BoostersAndSpecialPiecesAdvanceTheirQuests) {
+    StartServices(Regular);
+    Deal({{"hammer_2", 0}, {"bomb_2", 0}, {"lightning_2", 0}, {"rockets_10", 0}, {"butterflies_10", 0}});
+    Enter("moves 20\ngoal orange 999\nput r- 0,0\nput gf 8,8");
+    Strike("HammerSlot", 0, 0);
+    Strike("BombSlot", 8, 8);
+    Strike("LightningSlot", 4, 1);
+    ExpectAllAdvanced();
+}
+
+TEST_F(QuestPlayTest, AWonLevelAdvancesTheWinningAndEarningQuests) {
+    StartServices(Regular);
+    Deal({{"win_levels_7", 0},
+          {"win_streak_3", 0},
+          {"spare_moves_3", 0},
+          {"earn_coins_1000", 0},
+          {"earn_gems_10", 0}});
+    Enter("moves 12\ngoal orange 3\nput o. 2,4 3,4 5,4\nput y. 4,4");
+    const MatchManager& match = *MatchManager::Instance();
+    Bot::MakeByHand({match.GetBoard(5, 4), match.GetBoard(4, 4)}, driver);
+    driver.Press("PopupGameWin/Continue", 90);
+    StepSeconds(3);
+
+    ExpectAllAdvanced();
+    EXPECT_EQ(Row(0).currentCount, 1);
+}
+
+TEST_F(QuestPlayTest, TheHomeScreenAdvancesFurnishingSpendingAndWheelQuests) {
+    StartInScene(LoadSceneUtility::HomeDesignSceneName, [](PlayerData& player) {
+        Regular(player);
+        player.match3Data.level = 6;
+        player.stamina.count = 0;
+    });
+    Deal({{"decorate_3", 0}, {"spend_coins_2000", 0}, {"spin_1", 0}, {"spend_gems_50", 0}});
+
+    OpenPopup(PopupType::PopupStaminaStore);
+    driver.Press("Refill");
+    StepSeconds(1);
+    PopupSystem::Instance().CloseAllPopups();
+
+    driver.Press("wheel_button");
+    driver.Press("Spin");
+    driver.Press("Collect", 20);
+    StepSeconds(4);
+    PopupSystem::Instance().CloseAllPopups();
+
+    driver.Press("platform/icon");
+    StepSeconds(0.3f);
+    driver.Tap("PricePanel");
+    driver.Until("Picker/Apply");
+    ExpectAllAdvanced();
+}
+
+} // namespace plum

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "harness/whole_game_test.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+/// The lasting services, as a stage for the home screen's popups.
+class PopupsTest : public WholeGameTest {
+protected:
+    void SetUp() override { StartServices(); }
+
+    /// Opens it, and waits until it has settled.
+    PopupBase* Open(PopupType type) {
+        PopupBase* popup = OpenPopup(type);
+        StepSeconds(0.5f);
+        return popup;
+    }
+
+    static std::string Top() {
+        const PopupBase* top = PopupSystem::Instance().TopPopup();
+        return top ? EnumName(top->type) : "";
+    }
+
+    static std::vector<std::string> OpenedUrls() {
+        std::vector<std::string> urls;
+        for (const Json& url : Sent("device", "openUrl")) {
+            urls.push_back(url.AsText());
+        }
+        return urls;
+    }
+};
+
+} // namespace plum
