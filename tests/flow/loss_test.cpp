@@ -211,5 +211,21 @@ TEST_F(LossTest, TheMapEngineHearsEitherMovesOrADenial) {
     EXPECT_EQ(Player().gemCount, kGems - 30);
 }
 
+TEST_F(LossTest, APackPaidAfterAnotherOfferStillBringsItsMoves) {
+    RunOutOfMoves();
+    EXPECT_EQ(driver.TextOf("GemBalance/Amount"), "100");
+    driver.Press("BuyRescuePack");
+    ChangeServices(R"({"modes": {"store": "slow"}})");
+    AnswerStore(true);
+    driver.Press("MovesForGems");
+
+    WaitForPopup(PopupReward);
+    StepSeconds(2);
+    driver.Press("PopupReward/Collect");
+    StepSeconds(6);
+    EXPECT_EQ(Moves(), 10);
+    EXPECT_EQ(Player().gemCount, kGems - 50 + 100);
+}
+
 } // namespace
 } // namespace plum

@@ -163,5 +163,25 @@ TEST_F(WordEffectsTest, TheSpaceKeyRaisesWellDoneFromItsMiddle) {
     EXPECT_EQ(letters[0]->GetComponentInChildren<Label>()->brightness, 1);
 }
 
+TEST_F(WordEffectsTest, TheSpaceKeyDropsTheOlderBannerRowAfterRow) {
+    StartWithoutScene();
+    GameObject* word = InstantiateNode(*Json::Parse(R"({
+        "LevelCompleteEffectController": {"levelCharacters": "First", "completeCharacters": "Second"},
+        "children": [{"name": "First", "style": "letter_row", "LetterRow": "flow_restart"},
+                     {"name": "Second", "style": "letter_row", "LetterRow": "flow_restart"}]})"));
+    const GameObject* first = word->Find("First")->GetComponent<LetterRow>()->Letters().at(0);
+    const GameObject* second = word->Find("Second")->GetComponent<LetterRow>()->Letters().at(0);
+    const float restY = second->WorldPosition().y;
+    Step();
+
+    driver.PressKey(Key::Space);
+    StepSeconds(0.2f);
+    EXPECT_GT(first->scale.x, 0.5f);
+    EXPECT_EQ(second->scale.x, 0);
+    EXPECT_NEAR(second->WorldPosition().y, restY + 1.5f, 0.001f);
+    StepSeconds(1);
+    EXPECT_NEAR(second->WorldPosition().y, restY, 0.001f);
+}
+
 } // namespace
 } // namespace plum

@@ -1,5 +1,6 @@
 #include "core/scene_loader.h"
 #include "engine/base/text.h"
+#include "events/garden/race_rules.h"
 #include "flow/flow_test.h"
 #include "ui/popup_system.h"
 #include "ui/popups/after_win.h"
@@ -41,6 +42,9 @@ TEST_F(WinTest, AWinPaysOnceAndLeadsIntoTheNextLevel) {
     EXPECT_EQ(NumberOf("CoinCounter/Amount"), kCoins + 160);
     EXPECT_EQ(NumberOf("GemCounter/Amount"), kGems + 1);
 
+    EXPECT_EQ(SavedPlayer().cointCount, kCoins + 160);
+    EXPECT_EQ(SavedPlayer().match3Data.level, kLevel + 1);
+
     driver.Until("ButtonNext");
     TapOutside();
     EXPECT_EQ(driver.TextOf("PopupGameStart/Title"), "Level 72");
@@ -70,6 +74,20 @@ TEST_F(WinTest, TheLastMoveWinsThroughAdAndPiggyBankAndTheCloseButtonLeadsHome) 
     driver.Press("PopupGameStart/Close");
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
     EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(WinTest, TheInterstitialCanFollowThePayoutInstead) {
+    TurnAdsOn();
+    ChangeServices(
+        R"({"remoteValues": {"showadsall": 0, "appOpenAd": false, "showAdsBeforeShowWin": false}})");
+    WinLevel();
+    driver.Press("PopupGameWin/Continue");
+    ASSERT_TRUE(StepUntil(IsAdShowing));
+    EXPECT_EQ(Top(), PopupGameWin);
+
+    CloseInterstitial();
+    driver.Until("ButtonNext");
+    EXPECT_EQ(Player().cointCount, kCoins + 160);
 }
 
 TEST_F(WinTest, TheLevelRisesOnceHoweverTheLeaderboardAnswers) {
@@ -154,6 +172,11 @@ TEST_F(WinTest, OnlyNewsLeadHome) {
         {"collector", [](PlayerData& player) { player.collectorData.isIntroduce = false; }},
         {"race", [](PlayerData& player) { player.gardenRaceData.isIntroduced = false; }},
         {"quest", [](PlayerData& player) { player.gardenQuestData.isIntroduced = false; }},
+        {"won race",
+         [](PlayerData& player) {
+             player.gardenRaceData.isStartedRace = true;
+             player.raceCount = GardenRaceUtility::RaceLength();
+         }},
         {"lost quest",
          [](PlayerData& player) {
              player.gardenQuestData.isStartedQuest = true;

@@ -8,6 +8,7 @@
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/item.h"
 #include "ui/level_widgets.h"
+#include "ui/popup_system.h"
 
 namespace plum {
 namespace {
@@ -245,6 +246,36 @@ TEST_F(HudTest, BonusTimeEndsTheBalloonAndCanBeSkipped) {
     EXPECT_EQ(Match().m_MatchState, MatchState::GameClear);
     EXPECT_FALSE(driver.IsVisible("SkipBonusTime"));
     EXPECT_EQ(Hud().CurrentEnergy(), 0);
+}
+
+TEST_F(HudTest, AWinEndsTheAimingAndWhatIsLeftOfTheOffers) {
+    Start({.rules = "moves 8\ngoal red 1\n"});
+    driver.Press("HammerSlot/Booster");
+    TapCell(0, 0);
+    driver.Press("BombSlot/Booster");
+    ASSERT_TRUE(Hud().onBoosterUsed);
+
+    ASSERT_TRUE(StepUntil([] { return Match().m_MatchState == MatchState::BonusTime; }));
+    Hud().ShowSurpriseRabbit();
+    EXPECT_FALSE(Hud().onBoosterUsed);
+    EXPECT_FALSE(FindObject("Balloon")->IsActive());
+
+    driver.Until("SkipBonusTime", 15);
+    ASSERT_TRUE(StepUntil([] { return Match().m_MatchState == MatchState::GameClear; }, 60));
+    Step(2);
+    EXPECT_FALSE(FindObject("SkipBonusTime")->IsActive());
+    EXPECT_EQ(BoostersInLevel(CashItem::Bomb), 2);
+}
+
+TEST_F(HudTest, NoButtonAnswersBetweenTheLossAndItsPopup) {
+    Start({});
+    MissionManager::Instance()->MissionFailAnimation({});
+    for (const char* button : {"Pause", "MiniShop", "HammerSlot/Booster", "MoreMoves", "FreeHammer"}) {
+        driver.Tap(button);
+        StepSeconds(0.5f);
+        EXPECT_FALSE(PopupSystem::Instance().IsShowingPopup() || IsAdShowing() || Hud().onBoosterUsed)
+            << button;
+    }
 }
 
 } // namespace

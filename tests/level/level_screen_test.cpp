@@ -5,11 +5,14 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
+#include "engine/scene/prefab.h"
 #include "level/level_scene_test.h"
 #include "match3/engine/mission_manager.h"
+#include "match3/pieces/item.h"
 #include "match3/scene/goal_item.h"
 #include "match3/scene/level_camera.h"
 #include "ui/goal_views.h"
+#include "ui/popup_background.h"
 
 #include <set>
 
@@ -217,6 +220,56 @@ TEST_F(LevelScreenTest, TheCheatClearsTheBoardOnlyInCheatMode) {
         StepSeconds(6);
         EXPECT_EQ(MissionManager::Instance()->GetMissionLeftCnt(MissionKind::Orange) < 50, cheating);
     }
+}
+
+TEST_F(LevelScreenTest, ThePiecesSpringUpInTheLightBeforeTheGoalBannerDrops) {
+    StartInScene("Threematch", [](PlayerData& player) { player.match3Data.level = 1; });
+    ASSERT_TRUE(StepUntil([] { return IsOpen(PopupType::PopupGameMessageStart); }));
+    const auto allAreUp = [] {
+        return std::ranges::all_of(Match().m_ListBoard, [](const Board* cell) {
+            return !cell->m_Item || cell->m_Item->Owner()->scale == Vec2(1);
+        });
+    };
+    const PopupDarkEffect* dark = FindComponent<PopupDarkEffect>();
+    EXPECT_FALSE(allAreUp());
+
+    StepSeconds(1.9f);
+    EXPECT_TRUE(allAreUp());
+    EXPECT_FALSE(dark->IsActive());
+    StepSeconds(1);
+    EXPECT_TRUE(dark->IsActive());
+    EXPECT_EQ(Match().m_MatchState, MatchState::PrepareGame);
+    StepSeconds(1.8f);
+    EXPECT_FALSE(dark->IsActive());
+    EXPECT_EQ(Match().m_MatchState, MatchState::Playing);
+}
+
+TEST_F(LevelScreenTest, AScoreAndTheBonusCaptionGoBackToThePool) {
+    Start({});
+    Screen().ScoreText(120, Cell(4, 4)->Owner()->WorldPosition(), ColorType::RED);
+    Screen().BonusTime();
+    StepSeconds(0.5f);
+    const GameObject* score = driver.Find("120");
+    const GameObject* caption = FindObject("Effects/BonusCaption");
+    EXPECT_EQ(score->GetComponent<Label>()->color, Color::Parse("#ff2828"));
+
+    StepSeconds(0.7f);
+    EXPECT_FALSE(caption->IsActive());
+    EXPECT_TRUE(score->IsActive());
+    StepSeconds(1.3f);
+    EXPECT_FALSE(score->IsActive());
+}
+
+TEST_F(LevelScreenTest, TheCameraSetupStretchesABackdropAndPinsDecorations) {
+    const GameObject* root = InstantiateNode(*Json::Parse(R"({
+        "TreeMatchCameraSetup": {"math3Cam": "Board", "uiCam": "Ui", "minSize": 8, "maxSize": 8,
+                                 "bgImg": "Sky", "fixObjectUGUICam": ["Sign"]},
+        "children": [{"name": "Board", "Camera": {"halfHeight": 4}}, {"name": "Ui", "Camera": {"halfHeight": 1}},
+                     {"name": "Sky", "SpriteRenderer": {"sprite": "ui/white", "size": 2}},
+                     {"name": "Sign", "at": [0, 0.5]}]})"));
+    Step();
+    EXPECT_FLOAT_EQ(root->Find("Sky")->scale.y, 8);
+    EXPECT_FLOAT_EQ(root->Find("Sign")->WorldPosition().y, 1);
 }
 
 } // namespace

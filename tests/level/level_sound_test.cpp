@@ -85,5 +85,20 @@ TEST_F(LevelSoundTest, TheNextManagerForgetsAKilledFadeAndReadsTheSwitches) {
     EXPECT_EQ(Played("line"), 1);
 }
 
+TEST_F(LevelSoundTest, AFadedStopEndsTheTrackOnlyWhenItIsSilent) {
+    const SoundManager& sound = Make();
+    SoundManager::PlayBGM("play_bgm1", true, false);
+    const AudioSource* source = sound.curBGM->PlayAudio;
+    sound.curBGM->SetSpeed(2);
+    EXPECT_EQ(source->pitch, 2);
+
+    SoundManager::StopBGM(true, 1);
+    StepSeconds(0.5f);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_LT(source->volume, 0.6f);
+    StepSeconds(0.6f);
+    EXPECT_FALSE(source->IsPlaying() || sound.curBGM);
+}
+
 } // namespace
 } // namespace plum

@@ -67,5 +67,16 @@ TEST_F(OlderWidgetsTest, AnimatedPiecesOfTheOlderScreensEndByThemselves) {
     EXPECT_FALSE(text->Owner()->IsActive());
 }
 
+TEST_F(OlderWidgetsTest, ABannerSlidesDownAndBack) {
+    auto* banner = Build<Banner_Pop>(R"({"Banner_Pop": {}, "Animator": {"clips": {
+        "TO_BOTTOM": {"tracks": [{"position": [[0, [0, 5]], [0.2, [0, 0]]]}]},
+        "TO_TOP": {"tracks": [{"position": [[0, [0, 0]], [0.2, [0, 7]]]}]}}}})");
+    banner->MoveToBottom();
+    EXPECT_EQ(banner->Owner()->position.y, 5);
+    banner->Popup_pop();
+    StepSeconds(0.3f);
+    EXPECT_EQ(banner->Owner()->position.y, 7);
+}
+
 } // namespace
 } // namespace plum

@@ -81,5 +81,23 @@ TEST_F(SharedViewsTest, TheOverlayPassesOnOnlyThePressInItsHoleAndOnlyToTheCurre
     EXPECT_FALSE(view.IsBlocking());
 }
 
+TEST_F(SharedViewsTest, TheOverlaysHolesLieOverTheirCellOrWidget) {
+    StartServices();
+    Match3::TutorialView& view = Match3::TutorialView::Instance();
+    view.Show();
+
+    const Rect slot = view.PlaceSlotMask({300, 500});
+    const Rect ofColumn = view.PlaceSlotCombinedMask({300, 500}, Vec2(0), 90);
+    EXPECT_LT(glm::distance(slot.Center(), Vec2(300, 500)), 0.1f);
+    EXPECT_NEAR(ofColumn.Size().x, slot.Size().x, 0.1f);
+    EXPECT_GT(ofColumn.Size().y, slot.Size().y);
+
+    const auto* picture = InstantiateNode(*Json::Parse(R"({"size": [200, 100], "Image": "ui/coin"})"),
+                                          view.triggerButton->Owner()->Parent())
+                              ->GetComponent<Image>();
+    const Vec2 hole = view.PlaceImageMask({300, 500}, picture).Size();
+    EXPECT_NEAR(hole.x / hole.y, 2, 0.01f);
+}
+
 } // namespace
 } // namespace plum

@@ -190,6 +190,10 @@ TEST_F(StageFilesTest, WhatTheEditorSavesInTheFirstSetIsPlayed) {
                                     folder + "/Assets/Data/Stage/A/900.txt"));
     EXPECT_EQ(DataManager::LoadStage(900)->limit_Move, 31);
 
+    const WorldData gathered = DataManager::LoadWorld().value();
+    EXPECT_EQ(std::ssize(gathered.m_DicMissionType), DataManager::CountStages());
+    EXPECT_EQ(gathered.m_DicMissionType.at(10), DataManager::LoadStage(10)->missionType);
+
     DataManager::SaveGame_Mission(900, MissionType::Jam);
     EXPECT_EQ(DataManager::LoadWorld()->m_DicMissionType.at(900), MissionType::Jam);
 }

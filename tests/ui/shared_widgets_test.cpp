@@ -4,6 +4,7 @@
 #include "ui/countdown.h"
 #include "ui/edge_snap.h"
 #include "ui/flying_coins.h"
+#include "ui/popup_animation.h"
 #include "ui/popup_layer_test.h"
 #include "ui/template_pool.h"
 #include "ui/text_grid_animation.h"
@@ -167,6 +168,18 @@ TEST_F(SharedWidgets, ATemplatePoolHandsOutItsStockAndThenLooseCopies) {
     EXPECT_EQ(pool.Get(), shelf->Child(1));
     EXPECT_TRUE(shelf->Child(1)->IsActive());
     EXPECT_FALSE(pool.Get()->Parent());
+}
+
+TEST_F(SharedWidgets, AnAnimatedMoveStartsLocallyAndEndsInTheWorld) {
+    GameObject* widget = Add(R"({"name": "Widget"})");
+    PopupAnimationUtility::AnimateMove(widget, Ease::Linear, {100, 50, 0}, {1, 2, 0}, 0.5f);
+    EXPECT_EQ(Vec2(widget->position), Vec2(100, 50));
+    StepSeconds(0.6f);
+
+    PopupAnimationUtility::AnimateMoveX(widget, Ease::Linear, -40, 3, 0.5f);
+    EXPECT_EQ(widget->position.x, -40);
+    StepSeconds(0.6f);
+    EXPECT_LT(glm::distance(Vec2(widget->WorldPosition()), Vec2(3, 2)), 0.001f);
 }
 
 } // namespace

@@ -120,6 +120,16 @@ std::optional<int> CountInLayout(const Stage& stage, const MissionInfo& goal) {
     return std::nullopt;
 }
 
+WorldData GatherWorld() {
+    WorldData world;
+    for (int stage = DataManager::CountStages(); stage > 0; --stage) {
+        if (const std::optional<Stage> record = DataManager::LoadStage(stage)) {
+            world.m_DicMissionType[stage] = record->missionType;
+        }
+    }
+    return world;
+}
+
 } // namespace
 
 int MoveReductionOf(int level) {
@@ -225,7 +235,16 @@ int CheckNotJamBoard(const Stage& stage) {
 }
 
 std::optional<WorldData> LoadWorld(int) {
-    return Load<WorldData>(kWorldName);
+    // None is shipped, so that it cannot disagree with the levels; the editor may have saved one.
+    if (std::optional<WorldData> saved = Load<WorldData>(kWorldName)) {
+        return saved;
+    }
+
+    std::optional<WorldData>& gathered = PerGame<std::optional<WorldData>>();
+    if (!gathered) {
+        gathered = GatherWorld();
+    }
+    return gathered;
 }
 
 std::optional<MysteryData> LoadMysteryData(int) {
@@ -233,7 +252,12 @@ std::optional<MysteryData> LoadMysteryData(int) {
 }
 
 std::optional<S_TreeData> LoadSTreeData(int) {
-    return Load<S_TreeData>(kTreeName);
+    const std::string text = ReadText(kTreeName);
+    std::optional<S_TreeData> table = text.empty() ? std::nullopt : ParseRecord<S_TreeData>(text, nullptr);
+    if (!table && !text.empty()) {
+        LogError("S_TreeData.txt 파일이 존재하지 않습니다.");
+    }
+    return table;
 }
 
 bool SaveStage(int stage, const Stage& record, int set) {

@@ -68,10 +68,13 @@ struct WriteValue {
     }
 };
 
-std::string KeyOf(int stage) {
+void WarnOfMissionStage(int stage, std::string_view operation) {
     if (!HasStatistics(stage)) {
-        LogError("Stage {} is a mission stage, and should keep no statistics", stage);
+        LogError("{} : 미션스테이지는 세이브데이타에 접근하지 않도록 해주세요!", operation);
     }
+}
+
+std::string KeyOf(int stage) {
     return fmt::format("{}{}", GameData::sd_key, stage);
 }
 
@@ -85,14 +88,17 @@ int Raise(int stage, int SSD::*counter) {
 } // namespace
 
 SSD GameData::SSD_GetData(int stage) {
+    WarnOfMissionStage(stage, "GetData");
     return SSD_Load(stage).value_or(SSD());
 }
 
 std::optional<SSD> GameData::SSD_Load(int stage) {
+    WarnOfMissionStage(stage, "Load");
     return DataManager::LoadFromPlayerPrefs<SSD>(KeyOf(stage));
 }
 
 void GameData::SSD_Save(int stage, const SSD& record) {
+    WarnOfMissionStage(stage, "Save");
     DataManager::SaveToPlayerPrefs(KeyOf(stage), record);
 }
 

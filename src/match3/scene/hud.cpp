@@ -1,6 +1,8 @@
 #include "match3/scene/hud.h"
 
+#include "core/events.h"
 #include "core/remote_config.h"
+#include "engine/effects/animator.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/sprite_renderer.h"
@@ -33,6 +35,10 @@ float OrbCapacity() {
     return GameRemoteConfigHandler::Instance().thunderEnergyCapa;
 }
 
+bool IsBonusTime() {
+    return MatchManager::Instance()->m_MatchState == MatchState::BonusTime;
+}
+
 } // namespace
 
 UIGamePlay* UIGamePlay::Instance() {
@@ -46,6 +52,7 @@ void UIGamePlay::OnLoaded() {
 
 void UIGamePlay::OnStart() {
     FitMask();
+    GlobalEventObserver::Instance().BonusTimeEvent.Add(this, &UIGamePlay::PutBoostersAway);
 }
 
 void UIGamePlay::FitMask() {
@@ -82,8 +89,7 @@ bool UIGamePlay::IsPlaying() {
 }
 
 bool UIGamePlay::IsWon() {
-    const MatchState state = MatchManager::Instance()->m_MatchState;
-    return state == MatchState::BonusTime || state == MatchState::GameClear;
+    return IsBonusTime() || MatchManager::Instance()->m_MatchState == MatchState::GameClear;
 }
 
 void UIGamePlay::ThunderEnergyCharge(Board* cell) {
@@ -154,21 +160,28 @@ void UIGamePlay::OnClickMiniShop() {
 }
 
 void UIGamePlay::ShowSkipBonusTimeButton() {
-    pendingSkipButton = After(kSkipButtonDelay, [this] {
-        tapToSkipBonusTime->SetActive(MatchManager::Instance()->m_MatchState == MatchState::BonusTime);
-    });
+    skipOffer = StartRoutine(OfferSkip());
+}
+
+Routine UIGamePlay::OfferSkip() {
+    co_await Seconds(kSkipButtonDelay);
+    tapToSkipBonusTime->SetActive(IsBonusTime());
+
+    while (IsBonusTime()) {
+        co_await NextFrame();
+    }
+    tapToSkipBonusTime->SetActive(false);
 }
 
 void UIGamePlay::HideSkipBonusTimeButton() {
-    pendingSkipButton.Stop();
+    skipOffer.Stop();
     tapToSkipBonusTime->SetActive(false);
 }
 
 void UIGamePlay::OnClickSkipBonusTime() {
     thunderProgress->PreHideUI();
     HideSkipBonusTimeButton();
-    // The button is still up for a moment after bonus time has ended by itself.
-    if (MatchManager::Instance()->m_MatchState == MatchState::BonusTime) {
+    if (IsBonusTime()) {
         MatchManager::Instance()->StopBonusTime();
     }
 }

@@ -11,6 +11,7 @@
 namespace plum {
 
 class AirBalloon;
+class Animator;
 class BoosterButton;
 class OrbProgress;
 class ParticleSystem;
@@ -72,6 +73,7 @@ private:
     static bool IsWon();
     void FitMask();
     void OnEnergyArrived();
+    Routine OfferSkip();
 
     bool MayOpenMenu() const;
     void HoldBoardFor(PopupBase* popup);
@@ -80,6 +82,7 @@ private:
     void OnClickSkipBonusTime();
 
     void InitBoosters();
+    void PutBoostersAway();
     void OnClickBooster(CashItem item);
     void OnClickLockedBooster(int index);
     void OnBoosterSelected(CashItem item);
@@ -96,6 +99,8 @@ private:
     void PayBalloonMoves(int moves);
 
     Ref<GameObject> ThreeMatch_Obj;
+    /// Its clip "out" takes it off the screen.
+    Ref<Animator> boosterBar;
     std::array<Ref<BoosterButton>, kBoosterCount> boosterButtons;
     /// The stage from which each booster can be used, and on which a tutorial page explains it.
     std::array<int, kBoosterCount> List_CashItemUnLock{};
@@ -114,16 +119,16 @@ private:
     Curve customEase = Ease::Linear;
     Sprite coinPicture;
 
-    FIELDS(UIGamePlay, ThreeMatch_Obj, boosterButtons, List_CashItemUnLock, ArowAnim, tapToSkipBonusTime,
-           blackMask, thunderProgress, trailParticle, trails, collectParticle, hotAirBalloon, startPoint,
-           endPoint, customEase, coinPicture);
+    FIELDS(UIGamePlay, ThreeMatch_Obj, boosterBar, boosterButtons, List_CashItemUnLock, ArowAnim,
+           tapToSkipBonusTime, blackMask, thunderProgress, trailParticle, trails, collectParticle,
+           hotAirBalloon, startPoint, endPoint, customEase, coinPicture);
     HANDLERS(OnClickPause, OnClickMiniShop, OnClickSkipBonusTime, OnClickBooster, OnClickLockedBooster,
              OnClickRabbit, OnClickGetMoves, OnClickGetBoosterAds);
 
     float currentEnergy = 0;
     int m3MoveCount = 0;
     bool offersArmed = false;
-    RoutineHandle pendingSkipButton;
+    RoutineHandle skipOffer;
     RoutineHandle pendingBalloonHide;
 };
 

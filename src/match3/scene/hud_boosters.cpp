@@ -2,6 +2,7 @@
 
 #include "core/analytics.h"
 #include "core/player_data.h"
+#include "engine/effects/animator.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "match3/engine/match_manager.h"
 #include "match3/scene/booster_button.h"
@@ -43,6 +44,14 @@ void UIGamePlay::InitBoosters() {
         CashItemUpdate(static_cast<CashItem>(slot));
     }
     CashUseCnt.fill(0);
+}
+
+void UIGamePlay::PutBoostersAway() {
+    // One booster can win the level while the next is being aimed.
+    if (onBoosterUsed) {
+        OnBoosterDeselected();
+    }
+    boosterBar->Play("out");
 }
 
 void UIGamePlay::CashItemUpdate(CashItem item) {

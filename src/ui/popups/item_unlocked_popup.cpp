@@ -21,14 +21,10 @@ std::optional<CashItem> NewBooster() {
 
 std::optional<CashItem> BoosterUnlockedAt(int level) {
     switch (level) {
-    case 9:
-        return CashItem::Hammer;
-    case 18:
-        return CashItem::Bomb;
-    case 27:
-        return CashItem::Lightning;
-    default:
-        return std::nullopt;
+    case 9: return CashItem::Hammer;
+    case 18: return CashItem::Bomb;
+    case 27: return CashItem::Lightning;
+    default: return std::nullopt;
     }
 }
 

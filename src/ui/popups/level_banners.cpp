@@ -12,6 +12,7 @@
 #include "match3/engine/match_manager.h"
 #include "match3/scene/goal_item.h"
 #include "ui/goal_views.h"
+#include "ui/popup_system.h"
 #include "ui/word_effects.h"
 
 namespace plum {
@@ -23,6 +24,14 @@ namespace {
 
 constexpr float kLettersDelay = 0.25f;
 constexpr float kLettersSeconds = 3.2f;
+/// The last pieces are still flying to their goal, and should be seen to land.
+constexpr float kDarkeningDelay = 0.45f;
+
+void DarkenBehind(const PopupBase* banner) {
+    if (PopupSystem::Instance().TopPopup() == banner) {
+        PopupSystem::Instance().ForceBackgroundEffectActive(true);
+    }
+}
 
 /// Whichever comes first, the leaderboard's answer or the end of the banner, moves the player on.
 void AdvanceFrom(int wonLevel) {
@@ -51,6 +60,10 @@ void PopupGameMessageStart::Show() {
     TweenLocalMove(bgTransform, Vec2(targetTransform->position), dropTime)
         .SetDelay(delayTime)
         .SetEase(dropCurve);
+    After(delayTime, [this] {
+        DarkenBehind(this);
+        PlayLevelSound("popup");
+    });
     After(delayTime + dropTime + idleTime, [this] { Dismiss(); });
 }
 
@@ -67,6 +80,7 @@ void PopupGameComplete::Show() {
         level->SetBlockAll(true);
     }
     StartRoutine(Celebrate());
+    After(kDarkeningDelay, [this] { DarkenBehind(this); });
     AudioManager::Play_SFX(AudioClipId::LevelPass);
 
     PlayerData& player = PlayerData::Current();
@@ -87,10 +101,8 @@ Routine PopupGameComplete::Celebrate() {
     levelCompleteEffect->Play();
     co_await Seconds(kLettersSeconds);
 
-    // Closing starts bonus time, which uses the moves up.
-    const int movesLeft = MovesLeft();
     Dismiss();
-    GlobalEventObserver::InvokeFinishLevelEvent(true, movesLeft);
+    GlobalEventObserver::InvokeFinishLevelEvent(true, MovesLeft());
 }
 
 void PopupGameComplete::Close(bool forceDestroying) {

@@ -19,6 +19,11 @@ REGISTER_COMPONENT(PopupLevelFlow);
 
 namespace {
 
+/// A banner darkens the level by itself, when its moment has come.
+PopupOpenBuilder Banner(PopupType type) {
+    return PopupSystem::GetOpenBuilder().SetType(type).SetBackgroundEffectEnabled(false);
+}
+
 void ShowPopupWin(int bonusCoins) {
     AudioManager::Play_SFX(AudioClipId::GameWin);
 
@@ -38,8 +43,7 @@ void PopupLevelFlow::OnCreate() {
 }
 
 void PopupLevelFlow::ShowGoalBanner(const Stage& stage, Completion hidden) {
-    auto* banner =
-        PopupSystem::GetOpenBuilder().SetType(PopupType::PopupGameMessageStart).Open<PopupGameMessageStart>();
+    auto* banner = Banner(PopupType::PopupGameMessageStart).Open<PopupGameMessageStart>();
     if (!banner) {
         hidden();
         return;
@@ -51,10 +55,10 @@ void PopupLevelFlow::ShowGoalBanner(const Stage& stage, Completion hidden) {
 
 void PopupLevelFlow::ShowLevelComplete(Completion accepted) {
     if (abandoned) {
- return;
- }
+        return;
+    }
 
-    if (PopupBase* popup = OpenPopup(PopupType::PopupGameComplete)) {
+    if (PopupBase* popup = Banner(PopupType::PopupGameComplete).Open()) {
         popup->AcceptEvent = [accepted](PopupValue) { accepted(); };
     } else {
         accepted();
@@ -66,7 +70,8 @@ void PopupLevelFlow::ShowWinAd(Completion closed) {
 }
 
 void PopupLevelFlow::ShowWin(int bonusCoins) {
-    PopupBase* piggyBank = PiggyBankUtility::Available() ? OpenPopup(PopupType::PopupPiggyBankCollect) : nullptr;
+    PopupBase* piggyBank =
+        PiggyBankUtility::Available() ? OpenPopup(PopupType::PopupPiggyBankCollect) : nullptr;
     if (!piggyBank) {
         ShowPopupWin(bonusCoins);
         return;
@@ -78,14 +83,14 @@ void PopupLevelFlow::ShowWin(int bonusCoins) {
 
 void PopupLevelFlow::ShowOutOfMoves() {
     if (!abandoned) {
- OpenPopup(PopupType::PopupOutofMoves);
-}
+        OpenPopup(PopupType::PopupOutofMoves);
+    }
 }
 
 void PopupLevelFlow::ShowFail() {
     if (!abandoned) {
- OpenPopup(PopupType::PopupGameFail);
-}
+        OpenPopup(PopupType::PopupGameFail);
+    }
 }
 
 void PopupLevelFlow::CalTimePlay(bool playing) {

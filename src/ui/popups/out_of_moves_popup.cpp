@@ -6,6 +6,7 @@
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "engine/ui/button.h"
+#include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/shops/level_boosters.h"
@@ -41,6 +42,7 @@ void PopupGameOutOfMoves::Show() {
     canvasGroup->interactable = false;
     PlayStandardOpening([this] { canvasGroup->interactable = true; });
     Ads().HideBannerAd();
+    gemBalance->SetNumber(PlayerData::Current().gemCount);
 
     // Merely closing would leave a board without moves behind. The map engine listens for the denial.
     if (type == PopupType::PopupOutofMoves) {
@@ -101,8 +103,17 @@ void PopupGameOutOfMoves::PurchaseProduct() {
         Credit(RescueGoods());
         HandToLevel(RescueGoods());
     };
-    // A store may answer after the player has moved on: the goods are theirs, but the moves were for here.
-    const auto celebrate = [resume = WhileAlive(this, [this] { Continue(kManyMoves); })] {
+    // A store may answer after the player has moved on: the goods are theirs, the moves only for this level.
+    const auto resume = [self = Ref<PopupGameOutOfMoves>(this),
+                         level = Ref<MatchManager>(MatchManager::Instance())] {
+        if (self && !self->decided) {
+            self->Continue(kManyMoves);
+        } else if (level && level->m_MatchState == MatchState::Playing &&
+                   !MissionManager::Instance()->IsLost()) {
+            MissionManager::Instance()->AD_MoveAddCnt(kManyMoves);
+        }
+    };
+    const auto celebrate = [resume] {
         if (PopupReward* screen = ShowRewards(RescueGoods())) {
             screen->playCollectAnimation = false;
             screen->PostAnimateHideEvent = resume;

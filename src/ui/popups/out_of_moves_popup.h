@@ -39,9 +39,10 @@ private:
     Ref<CollectBlockView> collectViewSample;
     Ref<Button> buttonContinueGemReplacement;
     Ref<Label> textPrice;
+    Ref<Label> gemBalance;
 
     FIELDS_EXTENDING(PopupGameOutOfMoves, PopupBase, title, collectViewSample, buttonContinueGemReplacement,
-                     textPrice);
+                     textPrice, gemBalance);
     HANDLERS_EXTENDING(PopupBase, ContinueWithGem, ContinueWithGem_Replacement, ContinueWithAds,
                        PurchaseProduct, Close_OutOfMove);
 

@@ -19,6 +19,7 @@
 #include "ui/collect_flight.h"
 #include "ui/edge_snap.h"
 #include "ui/popup_animation.h"
+#include "ui/popup_system.h"
 #include "ui/popups/after_win.h"
 #include "ui/popups/level_passage.h"
 #include "ui/word_effects.h"
@@ -153,11 +154,12 @@ void PopupGameWin::MultiplyBonus() {
     phase = Phase::Counting;
 
     Count(bonusCoinText, bonusCoinCount, bonusCoinCount * bonusAdsCoinCount, kMultiplySeconds);
-    Count(bonusGemText, bonusGemCount, bonusGemCount * bonusAdsCoinCount, kMultiplySeconds).OnComplete([this] {
-        Bump(bonusCoinCanvasGroup->Owner());
-        Bump(bonusGemCanvasGroup->Owner());
-        OfferContinue();
-    });
+    Count(bonusGemText, bonusGemCount, bonusGemCount * bonusAdsCoinCount, kMultiplySeconds)
+        .OnComplete([this] {
+            Bump(bonusCoinCanvasGroup->Owner());
+            Bump(bonusGemCanvasGroup->Owner());
+            OfferContinue();
+        });
     bonusCoinCount *= bonusAdsCoinCount;
     bonusGemCount *= bonusAdsCoinCount;
 }
@@ -189,7 +191,8 @@ void PopupGameWin::PressRemoveAdsButton() {
             offer->SetActive(false);
         }
         for (const char* name : {"remove_ads", "remove_ads_win_game"}) {
-            Tracker::LogEvent(name, {{"level_start", std::to_string(PlayerData::Current().match3Data.level)}});
+            Tracker::LogEvent(name,
+                              {{"level_start", std::to_string(PlayerData::Current().match3Data.level)}});
         }
     };
 
@@ -216,6 +219,8 @@ void PopupGameWin::OnPressContinue() {
 
     StartRoutine(PayCoins());
     StartRoutine(PayGems());
+    // A run of levels passes no other save point, and a crash would take all of its wins.
+    PopupSystem::Instance().Save();
 }
 
 Routine PopupGameWin::PayCoins() {
