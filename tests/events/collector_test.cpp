@@ -2,7 +2,7 @@
 
 #include "engine/audio/audio_mixer.h"
 #include "engine/ui/slider.h"
-#include "events/track_test.h"
+#include "events/event_test.h"
 
 #include <set>
 
@@ -14,10 +14,10 @@ using testing::ElementsAre;
 
 constexpr PopupType kPopup = PopupType::PopupCollector;
 
-class CollectorTest : public TrackTest {
+class CollectorTest : public EventTest {
 protected:
     void SetUp() override {
-        StartServices(Veteran);
+        Start();
         ASSERT_TRUE(Available());
     }
 
@@ -38,8 +38,8 @@ TEST_F(CollectorTest, CountsMapToPlacesOnTheTrack) {
         float share;
         const char* text;
     } cases[] = {
-        {0, -1, 0, "0/50"},           {25, -1, 0.025f, "25/50"},          {50, 0, 0.05f, "0/100"},
-        {100, 0, 0.075f, "50/100"},   {150, 1, 0.1f, "0/350"},            {10999, 18, 1, "1499/1500"},
+        {0, -1, 0, "0/50"},           {25, -1, 0.025f, "25/50"},     {50, 0, 0.05f, "0/100"},
+        {100, 0, 0.075f, "50/100"},   {150, 1, 0.1f, "0/350"},       {10999, 18, 1, "1499/1500"},
         {11000, -2, 1, "1500/11000"}, {22000, -2, 2, "12500/11000"},
     };
 

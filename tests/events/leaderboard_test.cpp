@@ -1,13 +1,13 @@
+#include "events/event_test.h"
 #include "events/leaderboard/score_row.h"
 #include "events/players/cloud_services.h"
-#include "events/track_test.h"
 
 namespace plum {
 namespace {
 
-class LeaderboardTest : public TrackTest {
+class LeaderboardTest : public EventTest {
 protected:
-    void SetUp() override { StartServices(Veteran); }
+    void SetUp() override { Start(); }
 
     void PostScore(int level) {
         Player().match3Data.level = level;
@@ -34,7 +34,10 @@ TEST(BoardNameTest, IsSplitAtItsLastSeparators) {
         const char* stored;
         const char* name;
         std::optional<int> avatar;
-    } cases[] = {{"Fern_7#1234", "Fern", 7}, {"a_b#c_12#99", "a_b#c", 12}, {"Fern#1", "Fern", {}}, {"Fern_x#1", "Fern", {}}};
+    } cases[] = {{"Fern_7#1234", "Fern", 7},
+                 {"a_b#c_12#99", "a_b#c", 12},
+                 {"Fern#1", "Fern", {}},
+                 {"Fern_x#1", "Fern", {}}};
 
     for (const auto& expected : cases) {
         const BoardName parsed = ParseBoardName(expected.stored).value();
@@ -65,7 +68,8 @@ TEST_F(LeaderboardTest, ThePlayersRowEndsUpInViewAtAnyRank) {
         for (const auto& [tab, page] : {std::pair{"WeeklyTab", "Weekly"}, {"AllTimeTab", "AllTime"}}) {
             driver.Press(tab);
             const Rect view = FindObject(page)->WorldRect();
-            EXPECT_TRUE(view.Contains(Vec2(FindObject(page)->Find("OwnRow")->WorldPosition()))) << level << page;
+            EXPECT_TRUE(view.Contains(Vec2(FindObject(page)->Find("OwnRow")->WorldPosition())))
+                << level << page;
         }
         EXPECT_EQ(driver.IsVisible("OwnRow/Medal"), level == 200);
         Close(PopupType::PopupLeaderboard);
@@ -75,10 +79,10 @@ TEST_F(LeaderboardTest, ThePlayersRowEndsUpInViewAtAnyRank) {
 TEST_F(LeaderboardTest, OnlyTheWeeklyBoardForgetsTheScore) {
     PostScore(60);
     NewGame(Ending::Kill, 7 * kSecondsPerDay);
-    StartServices(Veteran);
+    Start();
     OpenBoards();
     EXPECT_EQ(Own("Rank"), "101");
-    EXPECT_EQ(Own("Score"), "21");
+    EXPECT_EQ(Own("Score"), std::to_string(kLevel - 1));
 
     driver.Press("AllTimeTab");
     EXPECT_EQ(Own("Score"), "60");

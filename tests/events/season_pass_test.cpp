@@ -1,6 +1,6 @@
 #include "events/season_pass/season_pass.h"
 
-#include "events/track_test.h"
+#include "events/event_test.h"
 
 namespace plum {
 namespace {
@@ -10,10 +10,10 @@ using namespace SeasonPassUtility;
 constexpr PopupType kPopup = PopupType::PopupSeasonPass;
 constexpr int kSeasonSeconds = timeReset * kSecondsPerDay;
 
-class SeasonPassTest : public TrackTest {
+class SeasonPassTest : public EventTest {
 protected:
     void SetUp() override {
-        StartServices(Veteran);
+        Start();
         SetTimeResetPack();
     }
 

@@ -1,15 +1,12 @@
 #pragma once
 
-#include "harness/whole_game_test.h"
-#include "ui/popup_type.h"
+#include "harness/play_test.h"
 
 namespace plum {
 
 /// The real game around one small level, which a single drag wins or loses.
-class FlowTest : public WholeGameTest {
+class FlowTest : public PlayTest {
 protected:
-    /// Past all tutorials and unlocks.
-    static constexpr int kLevel = 71;
     static constexpr int kCoins = 1000;
     static constexpr int kGems = 100;
 
@@ -26,8 +23,6 @@ protected:
 
     /// Lays these lines of level text over the standard board, for `kLevel` and the level after it.
     void SetLevel(const std::string& rules);
-    /// Replaces both levels' whole text.
-    void WriteLevel(const std::string& text);
     /// A player at `kLevel` who knows all events and has no piggy bank, on a stage without a scene.
     void StartWithoutScene(const Prepare& prepare = {});
     /// The same player, from the level-start popup to a board that waits.
@@ -38,18 +33,13 @@ protected:
     void WinLevel(const std::string& rules = kWinnable, const Prepare& prepare = {});
 
     void Open(PopupType type);
-    void WaitForPopup(PopupType type);
-    void WaitForBoard();
     void WaitForText(std::string_view text);
-    void MakeOpeningMove();
     /// Any move, by a real drag.
     void MakeMove();
     /// Waits for a button, and taps its place many times in a row.
     void Hammer(std::string_view name);
-    void TapOutside();
     void AnswerStore(bool buy);
 
-    static PopupType Top();
     static int Moves();
     static int Lives();
 

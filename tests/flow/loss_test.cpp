@@ -15,7 +15,7 @@ class LossTest : public FlowTest {
 protected:
     /// A board of four pieces, which has no move after the first.
     void RunOutOfShuffles() {
-        WriteLevel("goal orange 99\no. o. y. o.\nspawn none");
+        WriteLevels("goal orange 99\no. o. y. o.\nspawn none");
         StartWithoutScene();
         Open(PopupGameStart);
         driver.Press("ButtonPlay");

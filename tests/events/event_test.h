@@ -1,17 +1,20 @@
 #pragma once
 
-#include "harness/whole_game_test.h"
-#include "ui/popup_type.h"
+#include "core/date_time.h"
+#include "harness/play_test.h"
+#include "ui/popup_system.h"
 
 namespace plum {
 
-/// The real game, for a player who is past all tutorials and whose levels are won by a single drag.
-class GardenTest : public WholeGameTest {
+/// The real game, for a player who has met all live events and whose levels are won by a single drag.
+class EventTest : public PlayTest {
 protected:
-    static constexpr int kLevel = 71;
+    /// How long a garden quest or race lasts.
+    static constexpr int kGardenSeconds = 120 * kSecondsPerMinute;
 
     /// A stage without a scene.
     void Start(const Prepare& prepare = {});
+    /// Each level yields three red pieces.
     void StartAtHome(const Prepare& prepare = {});
 
     /// These set the record up without playing.
@@ -28,7 +31,19 @@ protected:
     /// From the level-start popup, on past the win popup.
     void WinLevel();
 
-    static PopupType Top();
+    /// Opens it, and waits until its opening has played.
+    void Open(PopupType type);
+    void WaitUntilClosable(PopupType type);
+    void Close(PopupType type);
+    /// Collects on the reward screen, and waits until all has landed.
+    void Collect();
+
+    /// Whether that card of a track offers its prize, on the screen or scrolled out of it.
+    static bool IsReady(const std::string& card);
+
+    static PlayerCollectorData& Collector() { return Player().collectorData; }
+
+    static PlayerSeasonPassData& Season() { return Player().seasonPassData; }
 
     static GardenQuestData& QuestRecord() { return Player().gardenQuestData; }
 

@@ -1,10 +1,10 @@
 #include "core/date_time.h"
 #include "core/hooks.h"
 #include "core/model.h"
+#include "events/event_test.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
 #include "events/players/player_services.h"
-#include "garden/garden_test.h"
 
 namespace plum {
 namespace {
@@ -14,9 +14,7 @@ using namespace testing;
 namespace quest = GardenQuestUtility;
 namespace race = GardenRaceUtility;
 
-using GardenRulesTest = GardenTest;
-
-constexpr int kEventSeconds = 120 * kSecondsPerMinute;
+using GardenRulesTest = EventTest;
 
 auto Between(double least, double most) {
     return AllOf(Ge(least), Le(most));
@@ -82,7 +80,7 @@ TEST_F(GardenRulesTest, AQuestIsLostByGivingUpOrByTimeButNeverOnceItIsWon) {
          {std::tuple(3, false, true), {3, true, false}, {7, false, false}}) {
         QuestRecord() = {};
         RunQuest(wins, pending);
-        driver.MoveClock(kEventSeconds - 2);
+        driver.MoveClock(kGardenSeconds - 2);
         quest::SetTimeResetPack();
         EXPECT_FALSE(quest::IsLoseQuest());
 

@@ -4,9 +4,9 @@
 #include "core/model.h"
 #include "engine/graphics/label.h"
 #include "engine/graphics/text/text_layout.h"
+#include "events/event_test.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
-#include "garden/garden_test.h"
 #include "ui/popup_system.h"
 
 namespace plum {
@@ -15,9 +15,7 @@ namespace {
 using namespace testing;
 using enum PopupType;
 
-constexpr int kEventSeconds = 120 * kSecondsPerMinute;
-
-class GardenScreensTest : public GardenTest {
+class GardenScreensTest : public EventTest {
 protected:
     /// Opens a map, and gives the popups that come up over it within a generous time.
     std::vector<PopupType> EndingsOf(PopupType map) {
@@ -107,7 +105,7 @@ TEST_F(GardenScreensTest, ADecidedQuestHasExactlyOneEnding) {
         SCOPED_TRACE(&quest - cases);
         RunQuest(quest.wins, quest.pending);
         QuestRecord().isLoseQuest = quest.givenUp;
-        driver.MoveClock(kEventSeconds - quest.secondsLeft);
+        driver.MoveClock(kGardenSeconds - quest.secondsLeft);
         const int prize = quest.wins == 7 ? 10000 / QuestRecord().setPlayerWinCount : 0;
         const int coins = Player().cointCount;
 
@@ -146,7 +144,7 @@ TEST_F(GardenScreensTest, TheRankDecidesTheRacesPrizeEvenWhenTheTimeIsUp) {
         RunRace(10, {rank, 5, 5, 5, 5});
         RaceRecord().raceCanChange = rank % 2 == 0;
         RaceRecord().raceInDay = 3;
-        driver.MoveClock(kEventSeconds);
+        driver.MoveClock(kGardenSeconds);
         std::vector<int> expected = stock();
         std::ranges::transform(expected, gains[rank - 1], expected.begin(), std::plus());
 
@@ -171,7 +169,7 @@ TEST_F(GardenScreensTest, TheRaceMapGoesByTheClockAndEndsARaceThatIsOutOfTime) {
     EXPECT_EQ(driver.Find("PlayerLane/Climber")->position.y, 3 * 140);
 
     driver.Pause();
-    driver.MoveClock(kEventSeconds - 30);
+    driver.MoveClock(kGardenSeconds - 30);
     driver.Resume();
     EXPECT_THAT(driver.TextOf("Timer"), StartsWith("00:00:2"));
 
@@ -193,11 +191,11 @@ TEST_F(GardenScreensTest, ARaceIntroClosedWhileItWaitsStartsNothingAndSpoilsNoLa
 
     // A request that fails still makes a race.
     ChangeServices(R"({"modes": {"accounts": "fails"}})");
-    driver.MoveClock(2 * kEventSeconds);
+    driver.MoveClock(2 * kGardenSeconds);
     OpenPopup(PopupGardenRace);
     driver.Press("Start");
     WaitFor(PopupGardenRaceMap);
-    EXPECT_NEAR(GardenRaceUtility::GetRemainingTimeInSeconds(), kEventSeconds, 5);
+    EXPECT_NEAR(GardenRaceUtility::GetRemainingTimeInSeconds(), kGardenSeconds, 5);
     EXPECT_TRUE(SavedPlayer().gardenRaceData.isStartedRace);
 }
 

@@ -1,6 +1,6 @@
 #include "engine/scene/game_object.h"
+#include "events/event_test.h"
 #include "events/garden/quest_rules.h"
-#include "garden/garden_test.h"
 
 namespace plum {
 namespace {
@@ -8,7 +8,7 @@ namespace {
 using namespace testing;
 using enum PopupType;
 
-using GardenJourneyTest = GardenTest;
+using GardenJourneyTest = EventTest;
 
 constexpr int kCoolDownSeconds = 601;
 

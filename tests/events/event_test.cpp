@@ -1,61 +1,39 @@
-#include "garden/garden_test.h"
+#include "events/event_test.h"
 
 #include "core/scene_loader.h"
-#include "engine/base/files.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
-#include "match3/bot/bot.h"
-#include "match3/engine/match_manager.h"
-#include "match3/engine/stage_data.h"
-#include "ui/popup_system.h"
 
 namespace plum {
 
-namespace {
-
 using enum PopupType;
 
-constexpr auto kOneMoveLevel = "put o. 2,4 3,4 5,4\nput y. 4,4\nmoves 1\ngoal orange 3";
-constexpr int kWrittenLevels = 12;
-
-void MakeVeteran(PlayerData& player, int level) {
-    player.match3Data.level = level;
-    player.piggyBankData.removed = true;
-    player.appRated = true;
-    player.seasonPassData.isIntroduce = true;
-    player.collectorData.isIntroduce = true;
-    player.gardenRaceData.isIntroduced = true;
-    player.gardenQuestData.isIntroduced = true;
-}
-
-} // namespace
-
-void GardenTest::Start(const Prepare& prepare) {
+void EventTest::Start(const Prepare& prepare) {
     StartServices([&](PlayerData& player) {
-        MakeVeteran(player, kLevel);
+        MakeVeteran(player);
         Invoke(prepare, player);
     });
 }
 
-void GardenTest::StartAtHome(const Prepare& prepare) {
-    for (int level = kLevel; level < kLevel + kWrittenLevels; ++level) {
-        files::Replace(fmt::format("{}/{}A/{}.txt", options.dataFolder, DataManager::Path_Stage, level),
-                       kOneMoveLevel);
-    }
-    StartInScene("HomeDesignScene", [&](PlayerData& player) {
-        MakeVeteran(player, kLevel);
+void EventTest::StartAtHome(const Prepare& prepare) {
+    constexpr int kWrittenLevels = 12;
+
+    WriteLevels(OneMoveLevel("moves 1\ngoal red 3", 'r'), kWrittenLevels);
+    StartInScene(LoadSceneUtility::HomeDesignSceneName, [&](PlayerData& player) {
+        MakeVeteran(player);
+        player.appRated = true;
         player.homeDesignData.GetCurrentUnlockedRoomData()->enterTimeCount = 1;
         Invoke(prepare, player);
     });
 }
 
-void GardenTest::RunQuest(int wins, bool changePending) {
+void EventTest::RunQuest(int wins, bool changePending) {
     GardenQuestUtility::GenerateGardenQuestData();
     Player().questCount = wins;
     QuestRecord().questCanChange = changePending;
 }
 
-void GardenTest::RunRace(int wins, std::vector<int> ranks) {
+void EventTest::RunRace(int wins, std::vector<int> ranks) {
     GardenRaceUtility::SetRaceCountInDay();
     GardenRaceUtility::SetTimeResetPack();
     GardenRaceUtility::GenerateGardenRace({});
@@ -63,7 +41,7 @@ void GardenTest::RunRace(int wins, std::vector<int> ranks) {
     RaceRecord().userRank = std::move(ranks);
 }
 
-void GardenTest::SendAwayOtherPopups(PopupType awaited) {
+void EventTest::SendAwayOtherPopups(PopupType awaited) {
     const PopupType others[] = {PopupReward,        PopupDailyBonus,  PopupWelcomeBack,
                                 PopupWeeklyPack,    PopupMonthlyPack, PopupChristmasPack,
                                 PopupValentinePack, PopupNewYearPack, PopupStarterPack};
@@ -72,7 +50,7 @@ void GardenTest::SendAwayOtherPopups(PopupType awaited) {
     }
 }
 
-void GardenTest::WaitFor(PopupType type) {
+void EventTest::WaitFor(PopupType type) {
     const auto arrived = [&] {
         SendAwayOtherPopups(type);
         return Top() == type && PopupSystem::Instance().TopPopup()->Owner()->IsActive();
@@ -82,7 +60,7 @@ void GardenTest::WaitFor(PopupType type) {
     }
 }
 
-void GardenTest::WaitForHome() {
+void EventTest::WaitForHome() {
     constexpr int kQuietFrames = 150;
     int quiet = 0;
     const auto settled = [&] {
@@ -95,26 +73,46 @@ void GardenTest::WaitForHome() {
     }
 }
 
-void GardenTest::EnterLevel() {
+void EventTest::EnterLevel() {
     WaitFor(PopupGameStart);
     StepSeconds(1);
     driver.Press(driver.IsVisible("ButtonNext") ? "ButtonNext" : "ButtonPlay");
-    WaitFor(PopupGameMessageStart);
-    ASSERT_TRUE(StepUntil([] { return Top() == None && CurrentOutcome() == LevelOutcome::Waiting; }));
-    StepSeconds(0.2f);
+    WaitForPopup(PopupGameMessageStart);
+    WaitForBoard();
 }
 
-void GardenTest::WinLevel() {
+void EventTest::WinLevel() {
     EnterLevel();
-    const MatchManager& match = *MatchManager::Instance();
-    Bot::MakeByHand({match.GetBoard(5, 4), match.GetBoard(4, 4)}, driver);
+    MakeOpeningMove();
     WaitFor(PopupGameWin);
     driver.Press("PopupGameWin/Continue");
 }
 
-PopupType GardenTest::Top() {
-    const PopupBase* popup = PopupSystem::Instance().TopPopup();
-    return popup ? popup->type : None;
+void EventTest::Open(PopupType type) {
+    OpenPopup(type);
+    WaitUntilClosable(type);
+}
+
+void EventTest::WaitUntilClosable(PopupType type) {
+    constexpr float kLongestOpening = 40;
+    driver.Until(EnumName(type) + "/Close", kLongestOpening);
+}
+
+void EventTest::Close(PopupType type) {
+    WaitUntilClosable(type);
+    driver.Tap(EnumName(type) + "/Close");
+    StepSeconds(0.3f);
+}
+
+void EventTest::Collect() {
+    WaitForPopup(PopupReward);
+    StepSeconds(1);
+    driver.Press("Collect");
+    StepSeconds(2);
+}
+
+bool EventTest::IsReady(const std::string& card) {
+    return FindObject(card + "/Ready")->IsActiveSelf();
 }
 
 } // namespace plum

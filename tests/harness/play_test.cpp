@@ -1,0 +1,65 @@
+#include "harness/play_test.h"
+
+#include "core/scene_loader.h"
+#include "engine/base/files.h"
+#include "match3/bot/bot.h"
+#include "match3/engine/match_manager.h"
+#include "match3/engine/stage_data.h"
+#include "ui/popup_system.h"
+
+namespace plum {
+
+std::string PlayTest::OneMoveLevel(const std::string& rules, char color) {
+    std::string others = "r y g b p";
+    std::ranges::replace(others, color, 'o');
+    return fmt::format("colors {}\nput {}. 2,4 3,4 5,4\nput p. 4,4\n{}", others, color, rules);
+}
+
+void PlayTest::WriteLevels(const std::string& text, int count) {
+    for (int level = kLevel; level < kLevel + count; ++level) {
+        files::Replace(fmt::format("{}/{}A/{}.txt", options.dataFolder, DataManager::Path_Stage, level),
+                       text);
+    }
+}
+
+void PlayTest::MakeVeteran(PlayerData& player) {
+    player.match3Data.level = kLevel;
+    player.piggyBankData.removed = true;
+    player.seasonPassData.isIntroduce = true;
+    player.collectorData.isIntroduce = true;
+    player.gardenRaceData.isIntroduced = true;
+    player.gardenQuestData.isIntroduced = true;
+}
+
+void PlayTest::WaitForPopup(PopupType type) {
+    if (!StepUntil([type] { return Top() == type; }, 60)) {
+        throw DriverError(fmt::format("{} did not come; on top is {}", EnumName(type), EnumName(Top())));
+    }
+}
+
+void PlayTest::WaitForBoard() {
+    const auto waits = [] {
+        return !LoadSceneUtility::IsChanging() && Top() == PopupType::None && MatchManager::Instance() &&
+               CurrentOutcome() == LevelOutcome::Waiting;
+    };
+    if (!StepUntil(waits)) {
+        throw DriverError("The board does not wait for a move; on top is " + EnumName(Top()));
+    }
+    StepSeconds(0.2f);
+}
+
+void PlayTest::MakeOpeningMove() {
+    const MatchManager& match = *MatchManager::Instance();
+    Bot::MakeByHand({match.GetBoard(5, 4), match.GetBoard(4, 4)}, driver);
+}
+
+void PlayTest::TapOutside() {
+    driver.Tap(Vec2(12, 600));
+}
+
+PopupType PlayTest::Top() {
+    const PopupBase* popup = PopupSystem::Instance().TopPopup();
+    return popup ? popup->type : PopupType::None;
+}
+
+} // namespace plum
