@@ -42,6 +42,14 @@ protected:
         StepSeconds(0.2f);
     }
 
+    void LeavePopups() {
+        StepSeconds(3);
+        while (Top() != PopupType::None) {
+            driver.Press(Top() == PopupType::PopupReward ? "Collect" : "Close");
+            StepSeconds(3);
+        }
+    }
+
     void Strike(const std::string& slot, int x, int y) {
         driver.Press(slot + "/Booster");
         driver.Tap(ScreenPointOf(MatchManager::Instance()->GetBoard(x, y)));
@@ -93,14 +101,12 @@ TEST_F(QuestPlayTest, TheHomeScreenAdvancesFurnishingSpendingAndWheelQuests) {
 
     OpenPopup(PopupType::PopupStaminaStore);
     driver.Press("Refill");
-    StepSeconds(1);
-    PopupSystem::Instance().CloseAllPopups();
+    LeavePopups();
 
     driver.Press("wheel_button");
     driver.Press("Spin");
     driver.Press("Collect", 20);
-    StepSeconds(4);
-    PopupSystem::Instance().CloseAllPopups();
+    LeavePopups();
 
     driver.Press("platform/icon");
     StepSeconds(0.3f);

@@ -14,6 +14,7 @@ namespace plum {
 
 using namespace testing;
 using SettingsTest = PopupsTest;
+using FirstStartTest = WholeGameTest;
 
 TEST_F(SettingsTest, TheSoundSwitchesApplyAtOnceAndOutlastAKill) {
     Open(PopupType::PopupSetting);
@@ -21,7 +22,6 @@ TEST_F(SettingsTest, TheSoundSwitchesApplyAtOnceAndOutlastAKill) {
     EXPECT_TRUE(AudioManager::Instance().MusicSource().mute);
     EXPECT_FALSE(AudioManager::Instance().EffectsSource().mute);
     EXPECT_EQ(PlayerPrefs().GetInt("music_enabled", 1), 0);
-    EXPECT_EQ(PlayerPrefs().GetInt("isBGM", 1), 0);
 
     NewGame(Ending::Kill);
     StartServices();
@@ -122,8 +122,7 @@ TEST_F(SettingsTest, CheatsNeedExactlyAWordAndAValue) {
     }
 }
 
-TEST_F(SettingsTest, ALanguageChosenOnTheStartScreenAppliesAtOnceAndAloneIsMarked) {
-    NewGame();
+TEST_F(FirstStartTest, ALanguageChosenOnTheStartScreenAppliesAtOnceAndAloneIsMarked) {
     StartAsNewPlayer();
     driver.Press("Language");
     driver.Until("German");

@@ -24,13 +24,6 @@ class PopupLikeFb : public StandardPopup {
         }
     }
 
-    // A desktop's browser only takes the focus: the game is never paused for it.
-    void OnFocus(bool focused) override {
-        if (focused) {
-            OnReturn();
-        }
-    }
-
     void LikeButtonPress() {
         isLiked = true;
         page->Open();

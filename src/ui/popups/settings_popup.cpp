@@ -5,8 +5,8 @@
 #include "core/build_settings.h"
 #include "core/player_data.h"
 #include "core/scene_loader.h"
-#include "core/util/logger.h"
 #include "core/util/service_utility.h"
+#include "engine/base/log.h"
 #include "ui/avatars.h"
 #include "ui/popup_animation.h"
 #include "ui/popup_base.h"
@@ -98,8 +98,8 @@ private:
     void SupportButton() { ServiceUtility::OpenUrl(SupportMailLink()); }
 
     void StartRequest() {
-        StartRoutine(RunReviewFlow(
-            [](const char* step) { Logger::Error(fmt::format("In-app review: the {} failed", step)); }));
+        StartRoutine(
+            RunReviewFlow([](const char* step) { LogWarning("In-app review: the {} failed", step); }));
     }
 
     Ref<PackUser> profile;
