@@ -73,6 +73,7 @@ void DeclareOptions(CLI::App& app, Arguments& arguments) {
                              });
     app.add_option("--set", arguments.recordValues, "Changes the player record first, as in --set level 20")
         ->type_name("NAME VALUE")
+        ->allow_extra_args(false)
         ->needs(scene);
     app.add_flag("--verbose", arguments.verbose, "Prints the whole log, not only warnings and errors");
     app.add_flag("--bench", arguments.bench, "Prints the speed figures and ends");

@@ -6,6 +6,7 @@
 #include "engine/audio/audio_mixer.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
+#include "engine/scene/prefab_pool.h"
 #include "engine/ui/text_field.h"
 
 namespace plum {
@@ -62,6 +63,13 @@ TEST_F(DeveloperPartsTest, SystemVersionsAreComparedNumberByNumber) {
         EXPECT_TRUE(Utils::IsEqualOrHighlIOSVersion(older)) << older;
     }
     EXPECT_FALSE(Utils::IsEqualOrHighlIOSVersion("15.10.1"));
+}
+
+TEST_F(DeveloperPartsTest, PoolsAreFoundByTheirNames) {
+    Stage(R"({"name": "GameEffect", "PrefabPool": {}})");
+
+    EXPECT_EQ(Ref(PoolManager::PoolGameEffect())->Owner(), FindObject("GameEffect"));
+    EXPECT_FALSE(PoolManager::IsEnablePoolGameBlocks());
 }
 
 } // namespace

@@ -74,7 +74,8 @@ TEST_F(UtilitiesTest, DelayedCallsNeedGameTimeAndALivingHost) {
     ExecuteUtility::ExecuteAfterSeconds(host, 0.1f, [&] { calls.push_back("seconds"); });
     ExecuteUtility::ExecuteNextFrame(host, [&] { calls.push_back("frame"); });
     ExecuteUtility::ExecuteNextFrame(host, {});
-    ExecuteUtility::ExecuteWithCondition(host, [&] { return calls.size() == 2; }, [&] { calls.push_back("then"); });
+    ExecuteUtility::ExecuteWithCondition(
+        host, [&] { return calls.size() == 2; }, [&] { calls.push_back("then"); });
     ExecuteUtility::ExecuteAfterSeconds(host, 5, [&] { calls.push_back("never"); });
     Step(30);
     EXPECT_THAT(calls, ElementsAre("frame"));
@@ -140,7 +141,8 @@ TEST_F(UtilitiesTest, RecordsTravelThroughPreferencesAndResources) {
 }
 
 TEST_F(UtilitiesTest, TheOlderServerHelpers) {
-    EXPECT_THAT(Utils::JsonToWWWForm(R"({"a": 1, "b": null, "c": "x"})"), ElementsAre(Pair("a", "1"), Pair("c", "x")));
+    EXPECT_THAT(Utils::JsonToWWWForm(R"({"a": 1, "b": null, "c": "x"})"),
+                ElementsAre(Pair("a", "1"), Pair("c", "x")));
     EXPECT_THAT(Utils::JsonToWWWForm("{}"), ElementsAre(Pair("this post is null", "0")));
     EXPECT_EQ(Util::RandomRange(3, 4), 3);
     EXPECT_THAT(Util::ResizeArray<int>({{1, 2}, {3, 4}}, 1, 3), ElementsAre(ElementsAre(1, 2, 0)));
@@ -158,6 +160,11 @@ TEST_F(UtilitiesTest, DevelopersChangeOneValueOfTheRecordByItsPath) {
     EXPECT_EQ(GetRecordValue(player, "match3Data.level"), 20);
     EXPECT_EQ(player.match3Data.turnPlay, 4);
     EXPECT_EQ(player.userMainData.name, "Ada");
+    SetRecordValue(player, "match3Data.ingameBooster", "[1, 2, 3]");
+    SetRecordValue(player, "match3Data.ingameBooster.1", "9");
+    EXPECT_THAT(player.match3Data.ingameBooster, ElementsAre(1, 9, 3));
+
+    EXPECT_THROW(SetRecordValue(player, "match3Data.ingameBooster.3", "9"), DriverError);
     EXPECT_THROW(SetRecordValue(player, "levle", "20"), DriverError);
     EXPECT_THROW(SetRecordValue(player, "coins", "many"), DriverError);
 }

@@ -1,4 +1,5 @@
 #include "engine/base/files.h"
+#include "engine/base/log.h"
 #include "engine/data/fields.h"
 #include "engine/data/preferences.h"
 #include "engine/data/resources.h"
@@ -100,6 +101,19 @@ TEST_F(Storage, AFailedWriteLeavesTheOldFile) {
 TEST_F(Storage, ResourcePathsCannotLeaveTheirFolders) {
     EXPECT_FALSE(resources::Exists("../CMakeLists.txt"));
     EXPECT_EQ(resources::Text("no/such/text"), "");
+}
+
+TEST_F(Storage, AnUnwritableFolderIsOneErrorUntilAWriteSucceeds) {
+    const std::string notAFolder = options.dataFolder + "/file";
+    std::vector<LogLevel> levels;
+    const LogSink testsSink = SetLogSink([&](LogLevel level, std::string_view) { levels.push_back(level); });
+
+    for (const char* name : {"", "/a", "/b", "", "/a"}) {
+        files::Replace(notAFolder + name, "text");
+    }
+
+    SetLogSink(testsSink);
+    EXPECT_THAT(levels, testing::ElementsAre(LogLevel::Error, LogLevel::Info, LogLevel::Error));
 }
 
 } // namespace

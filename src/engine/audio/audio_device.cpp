@@ -8,6 +8,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <fcntl.h>
+#include <optional>
+#include <unistd.h>
 
 namespace plum {
 
@@ -20,6 +23,27 @@ constexpr int kFadeOutMilliseconds = 60;
 
 /// Sounds are mixed at half their strength, so that a board full of bursts does not overflow.
 constexpr int kHeadroom = 2;
+
+/// While it lives, nothing reaches standard error. The system's sound libraries write a screenful there when
+/// they find no card, and SDL tells the reason in one line anyway.
+class Hush {
+public:
+    Hush() {
+        const int nowhere = open("/dev/null", O_WRONLY);
+        dup2(nowhere, STDERR_FILENO);
+        close(nowhere);
+    }
+
+    Hush(const Hush&) = delete;
+
+    ~Hush() {
+        dup2(console, STDERR_FILENO);
+        close(console);
+    }
+
+private:
+    int console = dup(STDERR_FILENO);
+};
 
 /// Gives the mix its strength back, and bends the peaks that would clip.
 void RestoreLevel(void*, Uint8* stream, int bytes) {
@@ -63,12 +87,14 @@ struct AudioDevice::Channel {
 };
 
 std::unique_ptr<AudioDevice> AudioDevice::Open() {
+    std::optional<Hush> hush(std::in_place);
     const bool hasDriver = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
     // No change of format is allowed: SDL converts for a card that wants another.
     if (hasDriver && Mix_OpenAudioDevice(kSampleRate, AUDIO_S16SYS, 2, kBufferFrames, nullptr, 0) == 0) {
         return std::unique_ptr<AudioDevice>(new AudioDevice());
     }
 
+    hush.reset();
     LogWarning("Playing without sound: {}", SDL_GetError());
     if (hasDriver) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);

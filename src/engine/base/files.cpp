@@ -1,6 +1,7 @@
 #include "engine/base/files.h"
 
 #include "engine/base/log.h"
+#include "engine/game.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -9,6 +10,7 @@
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
+#include <utility>
 
 namespace plum::files {
 namespace {
@@ -69,6 +71,20 @@ fs::path MakeFolderOf(const std::string& path) {
     return folder;
 }
 
+/// A full disk fails every write alike. The first is the error; the rest are only noted, until one succeeds.
+void ReportWrite(const std::string& path, int failure) {
+    struct LatestWrite {
+        int failure = 0;
+    };
+
+    const bool isKnown = Game::Exists() && std::exchange(PerGame<LatestWrite>().failure, failure) == failure;
+    if (failure != 0) {
+        const char* reason = std::strerror(failure);
+        WriteLog(isKnown ? LogLevel::Info : LogLevel::Error, "Could not write {}: {}",
+                 fmt::make_format_args(path, reason));
+    }
+}
+
 bool WriteFlushed(const std::string& path, std::string_view content) {
     const Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC);
     return file.Write(content) && file.Flush();
@@ -88,13 +104,14 @@ bool Replace(const std::string& path, std::string_view content) {
     const fs::path folder = MakeFolderOf(path);
     const std::string temporary = path + ".tmp";
     if (!WriteFlushed(temporary, content) || rename(temporary.c_str(), path.c_str()) != 0) {
-        LogError("Could not write {}: {}", path, std::strerror(errno));
+        ReportWrite(path, errno);
         unlink(temporary.c_str());
         return false;
     }
 
     // The new name is on the disk only once its folder is.
     Descriptor(folder, O_RDONLY | O_DIRECTORY).Flush();
+    ReportWrite(path, 0);
     return true;
 }
 
