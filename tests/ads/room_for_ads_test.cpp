@@ -1,0 +1,230 @@
+// No widget moves out of an ad's way, so every screen must leave the room by itself.
+
+#include "ads_test.h"
+#include "core/scene_loader.h"
+#include "engine/data/resources.h"
+#include "engine/graphics/camera.h"
+#include "engine/input/pointer_router.h"
+#include "engine/ui/scroll_view.h"
+#include "services/local/ads/ad_surface.h"
+#include "ui/popup_system.h"
+
+#include <set>
+
+namespace plum {
+namespace {
+
+using testing::IsEmpty;
+using enum PopupType;
+
+constexpr int kLevel = 31;
+constexpr int kRooms = 3;
+
+struct Shape {
+    const char* name;
+    Vec2 pixels;
+};
+
+void PrintTo(const Shape& shape, std::ostream* out) {
+    *out << shape.name;
+}
+
+/// Every other popup is opened over the home screen.
+const std::set kPopupsOfALevel = {PopupBuyItem,      PopupMiniShop, PopupPause,    PopupGiveup,
+                                  PopupOutofMoves,   PopupGameFail, PopupGameWin,  PopupGameMessageStart,
+                                  PopupGameComplete};
+const std::set kPopupsOfTheMapEngine = {PopupGetMoreGems, PopupPurchaseBooster, PopupSelectJewel, PopupMission,
+                                        PopupGameLose};
+
+Rect ScreenRectOf(const TouchArea& area) {
+    const Camera* camera = Camera::For(area.Owner());
+    const Rect world = area.Owner()->LocalToWorld().BoundsOf(area.Bounds());
+    return {camera->WorldToScreen(world.min), camera->WorldToScreen(world.max)};
+}
+
+/// A sheet that takes a tap anywhere loses nothing to an ad. A list does: its last row would be out of reach.
+bool IsBackdrop(const TouchArea& area) {
+    const Vec2 share = ScreenRectOf(area).Size() / Viewport().Size();
+    return share.x > 0.9f && share.y > 0.6f && !area.Owner()->GetComponent<ScrollView>();
+}
+
+/// The controls that a touch somewhere on this ad would reach if the ad were not there.
+std::set<std::string> ControlsUnder(const AdPanel& ad) {
+    constexpr float kProbeDistance = 8;
+    TouchArea& cover = *ad.Owner()->GetComponent<TouchArea>();
+    const Rect place = ScreenRectOf(cover);
+
+    std::set<std::string> controls;
+    cover.SetEnabled(false);
+    for (float y = place.max.y - 1; y > place.min.y; y -= kProbeDistance) {
+        for (float x = place.min.x + 1; x < place.max.x; x += kProbeDistance) {
+            const TouchArea* area = HitTest({x, y}).area;
+            if (area && HandlerObjectOf(area->Owner()) && !IsBackdrop(*area)) {
+                controls.insert(area->Owner()->Path());
+            }
+        }
+    }
+    cover.SetEnabled(true);
+    return controls;
+}
+
+class RoomForAdsTest : public AdsTest, public testing::WithParamInterface<Shape> {
+protected:
+    /// A player who has every feature, and the first items of a room.
+    void StartIn(const std::string& scene, int roomId = 1, int bought = 3) {
+        NewGame();
+        TurnAdsOn();
+        // On a Saturday late in December the most packs are on offer, each with its button.
+        GameClock().MoveWallClock((DateTime::Of(2027, 12, 25) - DateTimeUtility::GetUtcNow()).TotalSeconds());
+        game->SetScreenSize(GetParam().pixels);
+        StartInScene(scene, [=](PlayerData& player) {
+            player.match3Data.level = kLevel;
+            player.itemUnlocked = kLevel;
+            player.cointCount = 20000;
+            player.seasonPassData.isIntroduce = true;
+            player.collectorData.isIntroduce = true;
+            player.gardenRaceData.isIntroduced = true;
+            player.gardenQuestData.isIntroduced = true;
+
+            PlayerHomeDesignData& home = player.homeDesignData = {};
+            for (int id = 1; id <= roomId; ++id) {
+                home.SetUnlockRoom(id);
+                home.GetUnlockedRoomData(id)->enterTimeCount = 1;
+            }
+            home.currentRoomId = roomId;
+            for (int index = 0; index < bought; ++index) {
+                const std::string id = ItemsOfRoom(roomId)[index]["id"].AsText();
+                home.GetCurrentUnlockedRoomData()->boughtItemData.push_back({id, 0, 0b011});
+            }
+        });
+        StepSeconds(2);
+        CloseAllPopups();
+    }
+
+    static const Json& ItemsOfRoom(int roomId) {
+        return resources::LoadJson(fmt::format("data/rooms/room_{}", roomId))["items"];
+    }
+
+    void EnterLevel() {
+        StartIn("Threematch");
+        ASSERT_TRUE(StepUntil([this] { return driver.CanPress("Pause") || driver.CanPress("SkipPages"); }));
+        StepSeconds(2);
+        if (driver.IsVisible("SkipPages")) {
+            ExpectRoomOn("tutorial page");
+            driver.Press("SkipPages");
+        }
+        driver.Until("Pause");
+    }
+
+    void CloseAllPopups() {
+        // The home screen greets with one after the other.
+        while (PopupBase* popup = PopupSystem::Instance().TopPopup()) {
+            popup->Dismiss();
+            StepSeconds(2);
+        }
+    }
+
+    /// Any popup that closes brings the banner back, so no screen can count on its absence.
+    void ExpectRoomOn(const std::string& screen) {
+        Ads().ShowBannerAd(screen);
+        StepSeconds(1.5f);
+        ASSERT_TRUE(driver.IsVisible("AdBanner")) << screen;
+
+        for (const AdPanel* ad : AdSurface::Instance().Owner()->GetComponentsInChildren<AdPanel>()) {
+            if (ad->IsActiveAndEnabled()) {
+                EXPECT_THAT(ControlsUnder(*ad), IsEmpty()) << ad->Owner()->name << " on " << screen;
+            }
+        }
+    }
+
+    void ExpectRoomOnPopup(PopupType type) {
+        // Those that ask for a connection would close at once.
+        const bool offline = type == PopupNoConnection || type == PopupRequiredInternet;
+        ChangeServices(fmt::format(R"({{"modes": {{"connectivity": "{}"}}}})", offline ? "offline" : "works"));
+
+        ASSERT_TRUE(OpenPopup(type));
+        ExpectRoomOn(EnumName(type));
+
+        // Some keep their buttons back for a while.
+        StepSeconds(3);
+        ExpectRoomOn(EnumName(type) + ", later");
+    }
+};
+
+TEST_P(RoomForAdsTest, OnTheHomeScreenAndItsPopups) {
+    StartIn(LoadSceneUtility::HomeDesignSceneName);
+    ExpectRoomOn("home");
+
+    driver.Press("Hud/Rooms");
+    ExpectRoomOn("room pages");
+    driver.Press("Leave");
+
+    for (const PopupType type : EnumValues<PopupType>()) {
+        const bool hasLook = resources::Exists("prefabs/popups/" + EnumName(type) + ".json");
+        if (hasLook && !kPopupsOfALevel.contains(type) && !kPopupsOfTheMapEngine.contains(type)) {
+            ExpectRoomOnPopup(type);
+            CloseAllPopups();
+        }
+    }
+}
+
+TEST_P(RoomForAdsTest, WhileFurnishingEveryRoom) {
+    for (int roomId = 1; roomId <= kRooms; ++roomId) {
+        SCOPED_TRACE(fmt::format("room {}", roomId));
+        const int items = static_cast<int>(ItemsOfRoom(roomId).Items().size());
+
+        for (int bought = 0; bought < items; ++bought) {
+            StartIn(LoadSceneUtility::HomeDesignSceneName, roomId, bought);
+            const std::string id = ItemsOfRoom(roomId)[bought]["id"].AsText();
+            ExpectRoomOn("the offer of " + id);
+            driver.Press(id + "/icon");
+            ExpectRoomOn("the price of " + id);
+        }
+
+        StartIn(LoadSceneUtility::HomeDesignSceneName, roomId, items);
+        driver.Press("Hud/Edit");
+        ExpectRoomOn("edit mode");
+        driver.Press("edit_" + ItemsOfRoom(roomId)[0]["id"].AsText());
+        ExpectRoomOn("picker");
+    }
+}
+
+TEST_P(RoomForAdsTest, OnTheLevelStartWithItsRectangle) {
+    StartIn(LoadSceneUtility::HomeDesignSceneName);
+    driver.Press("Hud/Play");
+    driver.Press("PopupGameStart/Close");
+    driver.Press("Hud/Play");
+    ExpectRoomOn("level start");
+    ASSERT_TRUE(driver.IsVisible("AdRectangle"));
+
+    // The probe does find a button that has strayed.
+    const GameObject* rectangle = driver.Find("AdRectangle");
+    GameObject* play = driver.Find("ButtonPlay");
+    play->SetWorldPosition(Camera::For(play)->ScreenToWorld(driver.MiddleOf(rectangle)));
+    EXPECT_THAT(ControlsUnder(*rectangle->GetComponent<AdPanel>()), testing::Contains(play->Path()));
+
+    // A booster that the player can neither use nor pay for leads to the shop.
+    Player().match3Data.headStartBoosterCounts = {0, 0, 0};
+    driver.Press("Booster0");
+    ExpectRoomOn("the shop over the level start");
+    EXPECT_TRUE(driver.IsVisible("PopupGemStore"));
+}
+
+TEST_P(RoomForAdsTest, InALevelAndItsPopups) {
+    EnterLevel();
+    ExpectRoomOn("level");
+
+    for (const PopupType type : kPopupsOfALevel) {
+        // Most of them lead out of the level when they close.
+        EnterLevel();
+        ExpectRoomOnPopup(type);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Shapes, RoomForAdsTest,
+                         testing::Values(Shape{"Tablet", {768, 1024}}, Shape{"Phone", {540, 960}},
+                                         Shape{"TallPhone", {540, 1260}}),
+                         testing::PrintToStringParamName());
+
+} // namespace
+} // namespace plum
