@@ -1,12 +1,14 @@
 #pragma once
 
+#include "core/date_time.h"
 #include "events/quests/daily_quests.h"
 #include "events/quests/quest_pool.h"
-#include "events/track_test.h"
+#include "harness/play_test.h"
+#include "ui/popup_system.h"
 
 namespace plum {
 
-class DailyQuestsTest : public TrackTest {
+class DailyQuestsTest : public PlayTest {
 protected:
     using Names = std::vector<std::string>;
 

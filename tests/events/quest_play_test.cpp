@@ -3,43 +3,26 @@
 #include "events/daily_quests_test.h"
 
 #include "core/scene_loader.h"
-#include "engine/base/files.h"
 #include "match3/bot/bot.h"
 #include "match3/engine/match_manager.h"
-#include "match3/engine/stage_data.h"
 
 namespace plum {
 
 class QuestPlayTest : public DailyQuestsTest {
 protected:
-    static constexpr int kLevel = 71;
-
     static void Regular(PlayerData& player) {
-        Veteran(player);
-        player.match3Data.level = kLevel;
+        MakeVeteran(player);
         player.cointCount = 5000;
         player.gemCount = 100;
-        player.piggyBankData.removed = true;
-        player.gardenRaceData.isIntroduced = true;
-        player.gardenQuestData.isIntroduced = true;
         player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
         player.homeDesignData.GetCurrentUnlockedRoomData()->enterTimeCount = 1;
     }
 
     void Enter(const std::string& levelText) {
-        files::Replace(fmt::format("{}/{}A/{}.txt", options.dataFolder, DataManager::Path_Stage, kLevel),
-                       levelText);
+        WriteLevels(levelText);
         OpenPopup(PopupType::PopupGameStart);
         driver.Press("ButtonPlay");
         WaitForBoard();
-    }
-
-    void WaitForBoard() {
-        ASSERT_TRUE(StepUntil([] {
-            return !LoadSceneUtility::IsChanging() && Top() == PopupType::None && MatchManager::Instance() &&
-                   CurrentOutcome() == LevelOutcome::Waiting;
-        }));
-        StepSeconds(0.2f);
     }
 
     void LeavePopups() {
@@ -81,9 +64,8 @@ TEST_F(QuestPlayTest, AWonLevelAdvancesTheWinningAndEarningQuests) {
           {"spare_moves_3", 0},
           {"earn_coins_1000", 0},
           {"earn_gems_10", 0}});
-    Enter("moves 12\ngoal orange 3\nput o. 2,4 3,4 5,4\nput y. 4,4");
-    const MatchManager& match = *MatchManager::Instance();
-    Bot::MakeByHand({match.GetBoard(5, 4), match.GetBoard(4, 4)}, driver);
+    Enter(OneMoveLevel("moves 12\ngoal orange 3"));
+    MakeOpeningMove();
     driver.Press("PopupGameWin/Continue", 90);
     StepSeconds(3);
 

@@ -21,7 +21,7 @@ TEST_F(LeavingTest, TheLikePagePaysOnceOnTheReturnFromItsApp) {
     driver.Resume();
     StepSeconds(2);
 
-    EXPECT_EQ(Top(), "PopupReward");
+    EXPECT_EQ(Top(), PopupType::PopupReward);
     EXPECT_EQ(Player().cointCount, coins + 500);
     EXPECT_EQ(SavedPlayer().cointCount, coins + 500);
     EXPECT_TRUE(SavedPlayer().fbLiked);
@@ -45,14 +45,14 @@ TEST_F(LeavingTest, OnlyFiveStarsCountAsRatedAndOpenTheStore) {
     for (const auto button : {"FewerStars", "Star4"}) {
         Open(PopupType::PopupRating);
         driver.Press(button);
-        EXPECT_EQ(Top(), "");
+        EXPECT_EQ(Top(), PopupType::None);
     }
     EXPECT_FALSE(Player().appRated);
     EXPECT_THAT(OpenedUrls(), IsEmpty());
 
     Open(PopupType::PopupRating);
     driver.Press("FiveStars");
-    EXPECT_EQ(Top(), "");
+    EXPECT_EQ(Top(), PopupType::None);
     EXPECT_TRUE(Player().appRated);
     EXPECT_THAT(OpenedUrls(), ElementsAre(EndsWith("?id=" + BuildSettings::Instance().applicationId)));
 }
@@ -61,7 +61,7 @@ TEST_F(LeavingTest, TheQuitPopupResumesOrQuits) {
     int hidings = 0;
     Open(PopupType::PopupQuitGame)->PreAnimateHideEvent = [&] { ++hidings; };
     driver.Press("Resume");
-    EXPECT_EQ(Top(), "");
+    EXPECT_EQ(Top(), PopupType::None);
     EXPECT_EQ(hidings, 1);
     EXPECT_FALSE(game->IsQuitRequested());
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "harness/whole_game_test.h"
+#include "harness/play_test.h"
 #include "ui/popup_system.h"
 
 namespace plum {
 
 /// The lasting services, as a stage for the home screen's popups.
-class PopupsTest : public WholeGameTest {
+class PopupsTest : public PlayTest {
 protected:
     void SetUp() override { StartServices(); }
 
@@ -15,11 +15,6 @@ protected:
         PopupBase* popup = OpenPopup(type);
         StepSeconds(0.5f);
         return popup;
-    }
-
-    static std::string Top() {
-        const PopupBase* top = PopupSystem::Instance().TopPopup();
-        return top ? EnumName(top->type) : "";
     }
 
     static std::vector<std::string> OpenedUrls() {

@@ -37,12 +37,12 @@ TEST_F(SettingsTest, TheSoundSwitchesApplyAtOnceAndOutlastAKill) {
 }
 
 TEST_F(SettingsTest, EachButtonLeadsToItsPopup) {
-    const std::pair<const char*, const char*> cases[] = {{"Quit", ""},
-                                                         {"Profile", "PopupEditProfile"},
-                                                         {"Fanpage", "PopupLikeFb"},
-                                                         {"PiggyBank", "PopupPiggyBank"},
-                                                         {"RemoveAds", "PopupRemoveAds"},
-                                                         {"Switches/Language", "PopupLanguage"}};
+    const std::pair<const char*, PopupType> cases[] = {{"Quit", PopupType::None},
+                                                       {"Profile", PopupType::PopupEditProfile},
+                                                       {"Fanpage", PopupType::PopupLikeFb},
+                                                       {"PiggyBank", PopupType::PopupPiggyBank},
+                                                       {"RemoveAds", PopupType::PopupRemoveAds},
+                                                       {"Switches/Language", PopupType::PopupLanguage}};
     for (const auto& [button, popup] : cases) {
         PopupSystem::Instance().CloseAllPopupsImmediately();
         Open(PopupType::PopupSetting);
@@ -66,7 +66,7 @@ TEST_F(SettingsTest, ItHidesWhatDoesNotApplyAndOffersReplayOnlyInALevel) {
     Open(PopupType::PopupSetting);
     EXPECT_FALSE(driver.IsVisible("PopupSetting/Quit"));
     driver.Press("Replay");
-    EXPECT_EQ(Top(), "PopupGiveup");
+    EXPECT_EQ(Top(), PopupType::PopupGiveup);
 }
 
 TEST_F(SettingsTest, TheSupportMailCarriesThePlayersPlaceAndNoPlusForASpace) {
@@ -143,7 +143,7 @@ TEST_F(SettingsTest, TheStartUpChoiceRemembersItsDismissal) {
     Open(PopupType::PopupStartUp);
     driver.Press("French");
     driver.Press("Close");
-    EXPECT_EQ(Top(), "");
+    EXPECT_EQ(Top(), PopupType::None);
     EXPECT_EQ(Player().languageType, LanguageType::FRENCH);
     EXPECT_EQ(PlayerPrefs().GetInt("show_start_up_popup", 0), 1);
 }
