@@ -9,7 +9,6 @@ namespace plum {
 void ComposeCore();
 void ComposeAds();
 void ComposeEvents();
-void ComposeGarden();
 void ComposeShop();
 void ComposeLevelScene();
 

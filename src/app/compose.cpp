@@ -31,7 +31,6 @@ void ComposeAreas() {
     ComposeCore();
     ComposeAds();
     ComposeEvents();
-    ComposeGarden();
     ComposeShop();
     ComposeLevelScene();
 }

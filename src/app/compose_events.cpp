@@ -1,31 +1,41 @@
 #include "app/areas.h"
-
 #include "core/hooks.h"
 #include "core/player_data.h"
 #include "events/collector/collector.h"
+#include "events/garden/quest_rules.h"
+#include "events/garden/race_rules.h"
 #include "events/players/player_services.h"
-#include "events/quests/daily_quests.h"
 #include "events/season_pass/season_pass.h"
+#include "match3/engine/stage_data.h"
 #include "services/local/local_accounts.h"
 
 namespace plum {
 
+namespace {
+
+int MovesOfLevel(int level) {
+    return DataManager::LoadStageOfLevel(level).limit_Move - MoveReductionOf(level);
+}
+
+} // namespace
+
 void ComposeEvents() {
-    Provide<PlayerAccounts>(std::make_shared<LocalAccounts>());
+    Provide<PlayerAccounts>(std::make_shared<LocalAccounts>(MovesOfLevel));
 
     Hooks().recordLoaded.Add(nullptr, [](PlayerData& player) {
         CollectorUtility::Repair(player.collectorData);
         SeasonPassUtility::Repair(player.seasonPassData);
-        QuestUtility::RestoreQuests(player.questData);
+        GardenRaceUtility::Repair(player);
+        GardenQuestUtility::Repair(player);
     });
-    Hooks().recordSaving.Add(nullptr,
-                             [](PlayerData& player) { QuestUtility::StoreQuests(player.questData); });
-    Hooks().gameStarted.Add(nullptr, QuestUtility::StartDay);
     Hooks().gameStarted.Add(nullptr, [] { PlayerServicesManager::Instance().InitService(); });
     Hooks().gameWon.Add(nullptr, [] {
         CollectorUtility::ApplyItemCount();
         SeasonPassUtility::ApplyItem();
+        GardenRaceUtility::ApplyItem();
+        GardenQuestUtility::ApplyPassQuest();
     });
+    Hooks().firstPlayPressed.Add(nullptr, [] { GardenQuestUtility::CheckGardenQuestShowWin(); });
 }
 
 } // namespace plum

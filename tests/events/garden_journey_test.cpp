@@ -98,6 +98,33 @@ TEST_F(GardenJourneyTest, ARaceRunsFromItsIntroductionToItsPrizeAndOnToTheNext) 
     EXPECT_EQ(RaceRecord().raceInDay, 2);
 }
 
+TEST_F(GardenJourneyTest, ARaceIsLostByDawdlingAndAQuestByStayingAway) {
+    ChangeServices(R"({"remoteValues": {"garden_race_count": 1},
+        "options": {"accounts": {"scriptAnswer": "{\"dataLevel\": [{}, {\"level\": 71, \"time\": 0.1}]}"}}})");
+    StartAtHome([](PlayerData&) { RunQuest(0); });
+    WaitForHome();
+    driver.Press("garden_race_button");
+    driver.Press("PopupGardenRace/Start");
+    driver.Press("PopupGardenRaceMap/Close");
+    driver.Press("Play");
+    EnterLevel();
+    StepSeconds(5);
+    MakeOpeningMove();
+    driver.Press("PopupGameWin/Continue", 60);
+
+    WaitFor(PopupLoseRaceMassage);
+    driver.Press("Continue");
+    WaitForHome();
+    EXPECT_THAT(Sent("analytics", "garden_race_lose_rank_5"), SizeIs(1));
+    EXPECT_FALSE(QuestRecord().isLoseQuest) << "the race's loss is not the quest's";
+
+    Restart(Ending::Quit, kGardenSeconds);
+    WaitFor(PopupLoseQuest);
+    driver.Press("Continue");
+    WaitForHome();
+    EXPECT_FALSE(QuestRecord().isStartedQuest);
+}
+
 TEST_F(GardenJourneyTest, EachPrizeIsPaidOnceWhereverTheGameIsClosed) {
     StartAtHome([](PlayerData&) {
         RunQuest(7, true);

@@ -2,13 +2,13 @@
 
 #include "engine/data/preferences.h"
 #include "events/players/cloud_services.h"
-#include "harness/whole_game_test.h"
+#include "harness/play_test.h"
 #include "services/player_accounts.h"
 
 namespace plum {
 namespace {
 
-class PlayerServicesTest : public WholeGameTest {
+class PlayerServicesTest : public PlayTest {
 protected:
     static PlayerServicesManager& Manager() { return PlayerServicesManager::Instance(); }
 
@@ -112,6 +112,20 @@ TEST_F(PlayerServicesTest, RivalsTimesCoverTheRaceAndAFallbackBridgesASlowAnswer
     EXPECT_EQ(answers, 1);
     EXPECT_EQ(Manager().listUserId.front().level, 17);
     EXPECT_EQ(Manager().listUserId.back().level, 27);
+}
+
+TEST_F(PlayerServicesTest, RivalsTakeAPersonsTimeForTheMovesThatALevelAllows) {
+    StartServices(MakeVeteran);
+    for (const int moves : {5, 60}) {
+        WriteLevels(OneMoveLevel(fmt::format("moves {}\ngoal orange 3", moves)), 11);
+        Manager().GetDataLevel({});
+        Step(10);
+
+        ASSERT_EQ(Manager().listUserId.size(), 11u);
+        for (const DataLevel& entry : Manager().listUserId) {
+            EXPECT_THAT(entry.time, testing::AllOf(testing::Ge(2 * moves), testing::Le(12 * moves)));
+        }
+    }
 }
 
 TEST_F(PlayerServicesTest, AnUnusableAnswerLeavesTheRivalsTimesAsTheyWere) {

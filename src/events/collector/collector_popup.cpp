@@ -82,9 +82,8 @@ private:
     Routine EndEvent();
 
     Ref<UICollectorPack> rewardTemplate;
-    Ref<Countdown> countdown;
 
-    FIELDS_EXTENDING(PopupCollector, TrackPopup, rewardTemplate, countdown);
+    FIELDS_EXTENDING(PopupCollector, TrackPopup, rewardTemplate);
     HANDLERS_EXTENDING(PopupBase, ResetCollectorWithAds);
 
     std::vector<Ref<UICollectorPack>> collectorPacks;

@@ -77,8 +77,4 @@ PopupBase* GardenMapPopup::OpenEnding(PopupType ending, std::function<void()> on
     return popup;
 }
 
-void GardenMapPopup::OnLateUpdate() {
-    closeButton->SetActive(canClose);
-}
-
 } // namespace plum

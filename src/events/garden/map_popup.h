@@ -1,15 +1,14 @@
 #pragma once
 
-#include "ui/popup_base.h"
+#include "events/event_screen.h"
 
 namespace plum {
 
-class Countdown;
 struct User;
 
 /// What the maps of the garden events share. A map fills the screen, plays what has happened since it was
 /// last seen, and opens the one popup that ends its event; it closes together with that popup.
-class GardenMapPopup : public PopupBase {
+class GardenMapPopup : public EventScreen {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
@@ -27,15 +26,7 @@ protected:
 
     bool timeIsUp = false;
 
-    Ref<Countdown> countdown;
-    /// It is there only while it would work.
-    Ref<GameObject> closeButton;
-
-    FIELDS_EXTENDING(GardenMapPopup, PopupBase, countdown, closeButton);
-
 private:
-    void OnLateUpdate() override;
-
     bool hasEnded = false;
 };
 

@@ -104,7 +104,12 @@ Routine PopupGardenQuestMap::Play() {
         co_await Until([this] { return timeIsUp && Data().isStartedQuest; });
         canClose = false;
     }
-    EndQuest();
+
+    if (!Data().isLoseQuest && Wins() >= kLevelsToWin) {
+        PassChallenge();
+    } else {
+        LoseChallenge();
+    }
 }
 
 void PopupGardenQuestMap::Gather() {
@@ -195,14 +200,13 @@ void PopupGardenQuestMap::JumpUpAndDown() {
     }
 }
 
-void PopupGardenQuestMap::EndQuest() {
-    if (!Data().isLoseQuest && Wins() >= kLevelsToWin) {
-        // The win popup ends the quest, in one step with paying its prize.
-        OpenEnding(PopupType::PopupGardenQuestWin);
-        Tracker::LogEvent("garden_quest_win");
-        return;
-    }
+void PopupGardenQuestMap::PassChallenge() {
+    // The win popup ends the quest, in one step with paying its prize.
+    OpenEnding(PopupType::PopupGardenQuestWin);
+    Tracker::LogEvent("garden_quest_win");
+}
 
+void PopupGardenQuestMap::LoseChallenge() {
     OpenEnding(PopupType::PopupLoseQuest, [] {
         GardenQuestUtility::ResetQuest();
         Model::Instance().WriteRecord();

@@ -26,7 +26,8 @@ private:
     void HopTo(int marker);
     void FallIn(PackUser* avatar, int order, float delay);
     void JumpUpAndDown();
-    void EndQuest();
+    void PassChallenge();
+    void LoseChallenge();
 
     /// Where that contestant stands on that marker.
     Vec2 PlaceOf(int index, int marker) const;
@@ -48,7 +49,7 @@ private:
     float jumpHeight = 0;
     float cheerHeight = 0;
 
-    FIELDS_EXTENDING(PopupGardenQuestMap, GardenMapPopup, postQuests, crowd, playerAvatar, rivalSample,
+    FIELDS_EXTENDING(PopupGardenQuestMap, EventScreen, postQuests, crowd, playerAvatar, rivalSample,
                      splashSample, levelPass, playerPass, celebration, jumpHeight, cheerHeight, openWater);
 
     /// Those shown, the player first.

@@ -4,7 +4,7 @@
 #include "core/remote_config.h"
 #include "engine/base/random.h"
 #include "engine/data/resources.h"
-#include "events/garden/garden_time.h"
+#include "events/event_time.h"
 #include "events/players/character_names.h"
 
 #include <algorithm>
@@ -29,6 +29,12 @@ int DrawBetween(int least, int most) {
     return RulesRandom().Range(least, most + 1);
 }
 
+/// An invented contestant.
+User GetInfo() {
+    const int avatar = CharacterNameJson::GetRandomAvt();
+    return {CharacterNameJson::GetRandomName(), avatar, {}};
+}
+
 /// Makes the list of winners as long as their number, with the player first.
 void FillWinners(PlayerData& player) {
     std::vector<User>& winners = player.gardenQuestData.infUser;
@@ -38,8 +44,7 @@ void FillWinners(PlayerData& player) {
         winners.push_back(player.userMainData);
     }
     while (std::ssize(winners) < count) {
-        const int avatar = CharacterNameJson::GetRandomAvt();
-        winners.push_back({CharacterNameJson::GetRandomName(), avatar, {}});
+        winners.push_back(GetInfo());
     }
     winners.resize(count);
 }
@@ -49,7 +54,7 @@ void FillWinners(PlayerData& player) {
 bool IsAvailable() {
     return PlayerData::Current().match3Data.level >=
                GameRemoteConfigHandler::Instance().levelUnlockGardenQuest &&
-           GardenTime::HasPassed(Data().nextActiveGardenQuest);
+           EventTime::HasPassed(Data().nextActiveGardenQuest);
 }
 
 bool IsWinQuest() {
@@ -61,7 +66,7 @@ bool IsLoseQuest() {
 }
 
 float GetRemainingTimeInSeconds() {
-    return GardenTime::SecondsUntil(Data().nextGardenQuestTime);
+    return EventTime::SecondsUntil(Data().nextGardenQuestTime);
 }
 
 int PrizeShare() {
@@ -74,7 +79,7 @@ void GenerateGardenQuestData() {
         return;
     }
 
-    quest.nextGardenQuestTime = GardenTime::NewEnd();
+    quest.nextGardenQuestTime = EventTime::NewGardenEnd();
     quest.questCanChange = false;
     quest.isStartedQuest = true;
     quest.countPlayerFake = Table().contestants;
@@ -94,7 +99,7 @@ void ApplyPassQuest() {
 void SetTimeResetPack() {
     GardenQuestData& quest = Data();
     if (quest.nextGardenQuestTime.empty()) {
-        quest.nextGardenQuestTime = GardenTime::NewEnd();
+        quest.nextGardenQuestTime = EventTime::NewGardenEnd();
     }
     if (GetRemainingTimeInSeconds() <= 0 && !quest.questCanChange && Wins() < kLevelsToWin) {
         quest.ApplyLoseQuest();
@@ -123,7 +128,7 @@ void SimulateField() {
 
 void ResetQuest() {
     GardenQuestData fresh;
-    fresh.nextActiveGardenQuest = GardenTime::NewCoolDown();
+    fresh.nextActiveGardenQuest = EventTime::NewGardenCoolDown();
     fresh.countPlayerFake = Table().contestants;
     fresh.isIntroduced = Data().isIntroduced;
     fresh.questInDay = Data().questInDay;

@@ -11,7 +11,7 @@ struct PlayerData;
 
 /// The designer's numbers of the garden quest.
 struct GardenQuestTable {
-    static constexpr auto kResource = "data/garden/quest";
+    static constexpr auto kResource = "data/events/garden_quest";
 
     /// What becomes of the field when that many levels have been won; what is left out stays as it is.
     struct Thinning {

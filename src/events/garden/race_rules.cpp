@@ -5,7 +5,7 @@
 #include "core/remote_config.h"
 #include "engine/base/random.h"
 #include "engine/data/preferences.h"
-#include "events/garden/garden_time.h"
+#include "events/event_time.h"
 #include "events/players/character_names.h"
 
 #include <algorithm>
@@ -23,15 +23,18 @@ GardenRaceData& Data() {
     return PlayerData::Current().gardenRaceData;
 }
 
+void AddEnemy(GardenRaceData& race, const std::vector<DataLevel>& levelTimes) {
+    race.infUser.push_back({CharacterNameJson::GetRandomName(), CharacterNameJson::GetRandomAvt(), levelTimes});
+}
+
 /// Makes the three lists `kRacers` long, with the player first.
-void SetPlayers(PlayerData& player, const std::vector<DataLevel>& levelTimes) {
+void SetPlayer(PlayerData& player, const std::vector<DataLevel>& levelTimes) {
     GardenRaceData& race = player.gardenRaceData;
     if (race.infUser.empty()) {
         race.infUser.push_back(player.userMainData);
     }
     while (std::ssize(race.infUser) < kRacers) {
-        race.infUser.push_back(
-            {CharacterNameJson::GetRandomName(), CharacterNameJson::GetRandomAvt(), levelTimes});
+        AddEnemy(race, levelTimes);
     }
 
     race.infUser.resize(kRacers);
@@ -39,8 +42,8 @@ void SetPlayers(PlayerData& player, const std::vector<DataLevel>& levelTimes) {
     race.userRank.resize(kRacers);
 }
 
-/// A rival takes the time on record for this level, or else the player's, give or take a few seconds.
-float RivalTime(const User& rival, int level, float timePlay) {
+/// A rival's seconds for a level: those on record, or else the player's, give or take a few seconds.
+float GetIndex(const User& rival, int level, float timePlay) {
     const auto known = std::ranges::find_if(
         rival.dataLevel, [level](const DataLevel& entry) { return entry.level == level && entry.time > 0; });
     const auto seconds = static_cast<float>(RulesRandom().Range(-1, 4));
@@ -50,8 +53,8 @@ float RivalTime(const User& rival, int level, float timePlay) {
                                           : static_cast<float>(known->time + seconds + tieBreaker);
 }
 
-/// Equal totals share the better rank.
-void Rank(GardenRaceData& race) {
+/// Ranks the racers; equal totals share the better rank.
+void GetValueMinToMax(GardenRaceData& race) {
     race.userRank.clear();
     for (const float total : race.total_time) {
         const auto faster =
@@ -66,7 +69,7 @@ bool IsAvailable() {
     SetRaceCountInDay();
     return PlayerData::Current().match3Data.level >=
                GameRemoteConfigHandler::Instance().levelUnlockGardenRace &&
-           Data().raceInDay > 0 && GardenTime::HasPassed(Data().nextActiveGardenRace);
+           Data().raceInDay > 0 && EventTime::HasPassed(Data().nextActiveGardenRace);
 }
 
 bool IsWinRace() {
@@ -86,7 +89,7 @@ bool HasFinished() {
 }
 
 float GetRemainingTimeInSeconds() {
-    return GardenTime::SecondsUntil(PlayerData::Current().nextGardenRaceTime);
+    return EventTime::SecondsUntil(PlayerData::Current().nextGardenRaceTime);
 }
 
 std::vector<int> Standings() {
@@ -99,12 +102,12 @@ std::vector<int> Standings() {
 
 void SetTimeResetPack() {
     if (!Data().isStartedRace) {
-        PlayerData::Current().nextGardenRaceTime = GardenTime::NewEnd();
+        PlayerData::Current().nextGardenRaceTime = EventTime::NewGardenEnd();
     }
 }
 
 void GenerateGardenRace(const std::vector<DataLevel>& levelTimes) {
-    SetPlayers(PlayerData::Current(), levelTimes);
+    SetPlayer(PlayerData::Current(), levelTimes);
     Data().isStartedRace = true;
 }
 
@@ -117,7 +120,7 @@ void AddTotalTimeUser(float timePlay) {
 
     for (size_t racer = 0; racer < race.total_time.size(); ++racer) {
         race.total_time[racer] +=
-            racer == 0 ? timePlay : RivalTime(race.infUser[racer], player.match3Data.level, timePlay);
+            racer == 0 ? timePlay : GetIndex(race.infUser[racer], player.match3Data.level, timePlay);
     }
 }
 
@@ -126,7 +129,7 @@ void ApplyRaceChange() {
     if (race.isStartedRace) {
         race.raceCanChange = true;
         race.levelRace = PlayerData::Current().match3Data.level;
-        Rank(race);
+        GetValueMinToMax(race);
     }
 }
 
@@ -139,7 +142,7 @@ void ApplyItem() {
 
 void ResetGardenRaceData() {
     GardenRaceData fresh;
-    fresh.nextActiveGardenRace = GardenTime::NewCoolDown();
+    fresh.nextActiveGardenRace = EventTime::NewGardenCoolDown();
     fresh.isIntroduced = Data().isIntroduced;
     fresh.raceInDay = Data().raceInDay;
 
@@ -169,12 +172,12 @@ void Repair(PlayerData& player) {
     }
 
     player.raceCount = std::max(player.raceCount, 0);
-    SetPlayers(player, {});
+    SetPlayer(player, {});
 
     // Racers are unranked only until the first win.
     const int lowest = player.raceCount > 0 ? 1 : 0;
     if (std::ranges::any_of(race.userRank, [lowest](int rank) { return rank < lowest || rank > kRacers; })) {
-        Rank(race);
+        GetValueMinToMax(race);
     }
 }
 

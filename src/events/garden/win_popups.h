@@ -12,7 +12,7 @@ struct User;
 
 /// What each rank of the garden race wins.
 struct GardenRacePrizes {
-    static constexpr auto kResource = "data/garden/race_prizes";
+    static constexpr auto kResource = "data/events/garden_race";
 
     struct Prize {
         std::string textKey;

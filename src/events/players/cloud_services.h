@@ -14,6 +14,9 @@ namespace plum::CloudServices {
 inline constexpr auto environment = "dev";
 inline constexpr auto weeklyID = "weekly";
 inline constexpr auto alltimeID = "alltime";
+/// The script that would register a player's id, and its argument. The backend does without it.
+inline constexpr auto ScriptCloudCode_PushID = "PushIDToListAllUserID";
+inline constexpr auto key = "uId";
 /// The preference that says the player's id has been registered.
 inline constexpr auto kRegisteredKey = "push_id_to_UserID";
 

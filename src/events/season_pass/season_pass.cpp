@@ -1,10 +1,12 @@
 #include "events/season_pass/season_pass.h"
 
 #include "ads/tracking/tracker.h"
+#include "core/date_time.h"
 #include "core/player_data.h"
 #include "core/remote_config.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
+#include "events/event_time.h"
 #include "events/track/track.h"
 
 namespace plum {
@@ -63,8 +65,7 @@ bool Available() {
 }
 
 float GetRemainingTimeInSeconds() {
-    const DateTime end = DateTimeUtility::Get(PlayerData::Current().nextSeasonPassTime);
-    return static_cast<float>(std::max((end - DateTimeUtility::GetNow()).TotalSeconds(), 0.0));
+    return EventTime::SecondsUntil(PlayerData::Current().nextSeasonPassTime);
 }
 
 void SetTimeResetPack() {

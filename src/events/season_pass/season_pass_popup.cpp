@@ -169,9 +169,14 @@ void UIPopupSeasonPass::PressButtonActivate() {
 }
 
 void UIPopupSeasonPass::ShowItemActivate() {
+    // A hidden screen starts from the record when it comes back.
+    if (!Owner()->IsActive()) {
+        return;
+    }
+
     if (shownSeasonEnd == PlayerData::Current().nextSeasonPassTime) {
         StartRoutine(FlyTicketToPass());
-    } else if (Owner()->IsActive()) {
+    } else {
         BeginOpening();
     }
 }

@@ -7,7 +7,6 @@
 
 namespace plum {
 
-class Countdown;
 class LevelIndicator;
 class PrizeButton;
 
@@ -46,12 +45,11 @@ private:
 
     Ref<UISeasonPassPack> packObj;
     Ref<Label> currentPackText;
-    Ref<Countdown> countdown;
     Ref<GameObject> activateButton;
     /// Takes the button's place once the pass is bought.
     Ref<GameObject> activeMark;
 
-    FIELDS_EXTENDING(UIPopupSeasonPass, TrackPopup, packObj, currentPackText, countdown, activateButton,
+    FIELDS_EXTENDING(UIPopupSeasonPass, TrackPopup, packObj, currentPackText, activateButton,
                      activeMark);
     HANDLERS_EXTENDING(PopupBase, PressButtonActivate);
 

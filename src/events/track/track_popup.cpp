@@ -38,17 +38,13 @@ void TrackPopup::BeginOpening() {
     opening.Stop();
     flight.Stop();
     bundle->SetActive(false);
-    closeButton->SetActive(false);
     canClose = false;
     opening = StartRoutine(OpenThenAllowClosing());
 }
 
 Routine TrackPopup::OpenThenAllowClosing() {
     co_await PlayOpening();
-
     canClose = true;
-    closeButton->SetActive(true);
-    TweenScale(closeButton, 1, kPopSeconds).From(0.3f).SetEase(Ease::OutBack);
 }
 
 void TrackPopup::FitList() {

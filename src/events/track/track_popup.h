@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/popup_base.h"
+#include "events/event_screen.h"
 
 namespace plum {
 
@@ -12,7 +12,7 @@ class Slider;
 /// items fly into, and an opening during which the screen cannot be closed.
 ///
 /// The opening always starts from the record, so it may be cut off anywhere and played again.
-class TrackPopup : public PopupBase {
+class TrackPopup : public EventScreen {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
@@ -43,8 +43,8 @@ protected:
     /// The rail beside the rows.
     Ref<Slider> progress;
 
-    FIELDS_EXTENDING(TrackPopup, PopupBase, levelProgress, levelProgressText, progress, bundle,
-                     bundleCount, bundleTarget, scrollView, rows, closeButton, scrollPerRow);
+    FIELDS_EXTENDING(TrackPopup, EventScreen, levelProgress, levelProgressText, progress, bundle,
+                     bundleCount, bundleTarget, scrollView, rows, scrollPerRow);
 
 private:
     void OnLoaded() override;
@@ -55,8 +55,6 @@ private:
     Ref<GameObject> bundleTarget;
     Ref<ScrollView> scrollView;
     Ref<GameObject> rows;
-    /// Appears once it would work.
-    Ref<GameObject> closeButton;
     /// The share of the list's range that one row scrolls.
     float scrollPerRow = 0;
 

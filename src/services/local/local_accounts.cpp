@@ -2,7 +2,6 @@
 
 #include "engine/base/files.h"
 #include "engine/base/log.h"
-#include "services/local/rivals.h"
 
 #include <algorithm>
 #include <random>
@@ -68,7 +67,7 @@ void LocalAccounts::CallScript(const std::string& script, const Json::Map& argum
         } else {
             const int first = static_cast<int>(given["level_client"].AsInteger());
             const int last = static_cast<int>(given["level_limit"].AsInteger());
-            reply(Json(Json::Map{{"dataLevel", Rivals::LevelTimes(first, last)}}).Dump());
+            reply(Json(Json::Map{{"dataLevel", Rivals::LevelTimes(first, last, movesOfLevel)}}).Dump());
         }
     });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "services/local/rivals.h"
 #include "services/local/stand_in.h"
 #include "services/player_accounts.h"
 
@@ -8,7 +9,7 @@ namespace plum {
 /// One account, kept in `account.json` in the data folder, among the invented rivals of `data/rivals`.
 class LocalAccounts : public PlayerAccounts, public StandIn {
 public:
-    LocalAccounts() : StandIn("accounts") {}
+    explicit LocalAccounts(Rivals::MovesOfLevel moves) : StandIn("accounts"), movesOfLevel(std::move(moves)) {}
 
     void Initialize(const std::string& environment, Done done) override;
     void SignInAnonymously(Done done) override;
@@ -52,6 +53,7 @@ private:
     /// The rivals, and the player if they have a score, in rank order.
     std::vector<LeaderboardEntry> Standings(const std::string& board) const;
 
+    Rivals::MovesOfLevel movesOfLevel;
     Account account;
     bool signedIn = false;
 };

@@ -24,15 +24,24 @@ struct RivalBoard {
     FIELDS(RivalBoard, rivals, lowestScore, highestScore, resetsWeekly);
 };
 
+/// How a rival plays a level.
+struct RivalPace {
+    float fewestSecondsPerMove = 1;
+    float mostSecondsPerMove = 1;
+    float leastShareOfMoves = 1;
+    float chanceOfLostTry = 0;
+
+    FIELDS(RivalPace, fewestSecondsPerMove, mostSecondsPerMove, leastShareOfMoves, chanceOfLostTry);
+};
+
 struct RivalTable {
     static constexpr auto kResource = "data/rivals";
 
     std::map<std::string, RivalBoard> boards;
     int avatars = 1;
-    float fastestLevelSeconds = 60;
-    float slowestLevelSeconds = 60;
+    RivalPace pace;
 
-    FIELDS(RivalTable, boards, avatars, fastestLevelSeconds, slowestLevelSeconds);
+    FIELDS(RivalTable, boards, avatars, pace);
 };
 
 RivalBoard BoardNamed(const std::string& name) {
@@ -66,15 +75,17 @@ std::vector<LeaderboardEntry> On(const std::string& boardName) {
     return entries;
 }
 
-Json LevelTimes(int firstLevel, int lastLevel) {
-    const RivalTable& table = Asset<RivalTable>();
+Json LevelTimes(int firstLevel, int lastLevel, const MovesOfLevel& movesOf) {
+    const RivalPace& pace = Asset<RivalTable>().pace;
     Random chance(GameClock().UniversalNow());
+    const double secondsPerMove = chance.Range(pace.fewestSecondsPerMove, pace.mostSecondsPerMove);
 
     Json times;
     times.Append(Json::Map{{"level", 0}, {"time", 0}});
     for (int level = firstLevel; level <= lastLevel; ++level) {
-        const double seconds = chance.Range(table.fastestLevelSeconds, table.slowestLevelSeconds);
-        times.Append(Json::Map{{"level", level}, {"time", seconds}});
+        const float lostTries = chance.Value() < pace.chanceOfLostTry ? 1 : 0;
+        const float tries = lostTries + chance.Range(pace.leastShareOfMoves, 1.0f);
+        times.Append(Json::Map{{"level", level}, {"time", secondsPerMove * movesOf(level) * tries}});
     }
     return times;
 }

@@ -1,19 +1,19 @@
-#include "events/garden/garden_time.h"
+#include "events/event_time.h"
 
 #include "core/date_time.h"
 #include "core/remote_config.h"
 
 #include <algorithm>
 
-namespace plum::GardenTime {
+namespace plum::EventTime {
 
 using DateTimeUtility::GetNow;
 
-std::string NewEnd() {
+std::string NewGardenEnd() {
     return GetNow().AddMinutes(GardenRaceRemoteConfigHandler::Instance().garden_race_time_end).ToString();
 }
 
-std::string NewCoolDown() {
+std::string NewGardenCoolDown() {
     return GetNow().AddSeconds(GameRemoteConfigHandler::Instance().delayBetweenGardenGame).ToString();
 }
 
@@ -25,4 +25,4 @@ bool HasPassed(const std::string& time) {
     return DateTimeUtility::Get(time) < GetNow();
 }
 
-} // namespace plum::GardenTime
+} // namespace plum::EventTime
