@@ -11,6 +11,11 @@ constexpr float kPopStartScale = 0.3f;
 
 } // namespace
 
+void EventScreen::OnLoaded() {
+    PopupBase::OnLoaded();
+    closeButton->SetActive(false);
+}
+
 void EventScreen::OnLateUpdate() {
     const bool appears = canClose && !closeButton->IsActiveSelf();
     closeButton->SetActive(canClose);

@@ -18,7 +18,7 @@ void EventTest::Start(const Prepare& prepare) {
 void EventTest::StartAtHome(const Prepare& prepare) {
     constexpr int kWrittenLevels = 12;
 
-    WriteLevels(OneMoveLevel("moves 1\ngoal red 3", 'r'), kWrittenLevels);
+    WriteLevels(OneMoveLevel("moves 8\ngoal red 3", 'r'), kWrittenLevels);
     StartInScene(LoadSceneUtility::HomeDesignSceneName, [&](PlayerData& player) {
         MakeVeteran(player);
         player.appRated = true;

@@ -18,7 +18,7 @@ constexpr float kFlightDelay = 0.5f;
 } // namespace
 
 void TrackPopup::OnLoaded() {
-    PopupBase::OnLoaded();
+    EventScreen::OnLoaded();
     bundleHome = bundle->position;
 }
 
