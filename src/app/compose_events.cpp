@@ -5,6 +5,7 @@
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
 #include "events/players/player_services.h"
+#include "events/quests/daily_quests.h"
 #include "events/season_pass/season_pass.h"
 #include "match3/engine/stage_data.h"
 #include "services/local/local_accounts.h"
@@ -27,7 +28,11 @@ void ComposeEvents() {
         SeasonPassUtility::Repair(player.seasonPassData);
         GardenRaceUtility::Repair(player);
         GardenQuestUtility::Repair(player);
+        QuestUtility::RestoreQuests(player.questData);
     });
+    Hooks().recordSaving.Add(nullptr,
+                             [](PlayerData& player) { QuestUtility::StoreQuests(player.questData); });
+    Hooks().gameStarted.Add(nullptr, QuestUtility::StartDay);
     Hooks().gameStarted.Add(nullptr, [] { PlayerServicesManager::Instance().InitService(); });
     Hooks().gameWon.Add(nullptr, [] {
         CollectorUtility::ApplyItemCount();
