@@ -20,6 +20,8 @@ public:
     virtual int GraphicsMemorySize() const = 0;
     /// Dots an inch.
     virtual float ScreenDensity() const = 0;
+    /// Played with a finger, not with a mouse.
+    virtual bool IsMobilePlatform() const = 0;
     virtual std::string ModelName() const = 0;
 
     /// What its owner calls it, where the system tells.

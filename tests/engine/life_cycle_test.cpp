@@ -216,5 +216,20 @@ TEST_F(LifeCycle, WhatDestroysItselfAsItsSceneIsCreatedNeverStarts) {
     EXPECT_EQ(Diary::Take(), "copy.create copy.show copy.hide copy.destroy ");
 }
 
+TEST_F(LifeCycle, APoolCanTakeBackWhatHangsUnderItsCopies) {
+    resources::Override("prefabs/thing", "{}");
+    PrefabPool* blocks = GameObject::Create("blocks")->AddComponent<PrefabPool>();
+    PrefabPool* effects = GameObject::Create("effects")->AddComponent<PrefabPool>();
+
+    for (const bool restoresAttached : {true, false}) {
+        blocks->restoresAttached = restoresAttached;
+        GameObject* block = blocks->Take("thing");
+        const GameObject* glow = effects->Take("thing", block);
+        blocks->Restore(block);
+        EXPECT_EQ(glow->IsActiveSelf(), !restoresAttached);
+        EXPECT_EQ(glow->Parent(), restoresAttached ? effects->Owner() : block);
+    }
+}
+
 } // namespace
 } // namespace plum

@@ -7,6 +7,25 @@
 
 namespace plum {
 
+namespace {
+
+/// Tells of a copy where it belongs.
+struct Pooled : Component {
+    explicit Pooled(PrefabPool* home) : pool(home) {}
+
+    Ref<PrefabPool> pool;
+};
+
+void RestoreAttached(const GameObject* copy) {
+    for (const Pooled* attached : copy->GetComponentsInChildren<Pooled>()) {
+        if (attached->Owner() != copy && attached->pool) {
+            attached->pool->Restore(attached->Owner());
+        }
+    }
+}
+
+} // namespace
+
 REGISTER_COMPONENT(PrefabPool);
 
 GameObject* PrefabPool::Take(std::string_view prefab, GameObject* parent) {
@@ -38,6 +57,9 @@ void PrefabPool::Restore(GameObject* copy) {
     CancelTimer(copy);
     copy->SetActive(false);
     copy->SetParent(Owner());
+    if (restoresAttached) {
+        RestoreAttached(copy);
+    }
 }
 
 void PrefabPool::RestoreAfter(GameObject* copy, float seconds) {
@@ -90,6 +112,7 @@ GameObject* PrefabPool::AddCopy(std::string_view prefab, Stock& stock) {
     }
 
     copy->SetActive(false);
+    copy->AddComponent<Pooled>(this);
     stock.scale = copy->scale;
     stock.rotation = copy->rotation;
     std::erase(stock.copies, nullptr);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/fields.h"
 #include "engine/scene/game_object.h"
 
 #include <map>
@@ -27,6 +28,11 @@ public:
 
     /// All copies made of a prefab, free or not.
     const std::vector<Ref<GameObject>>& CopiesOf(std::string_view prefab) { return StockOf(prefab).copies; }
+
+    /// Restoring a copy also restores the copies, of whatever pool, that hang under it.
+    bool restoresAttached = false;
+
+    FIELDS(PrefabPool, restoresAttached);
 
 private:
     struct Stock {

@@ -128,6 +128,8 @@ public:
         return width / static_cast<float>(Option("screenWidthInches").AsReal());
     }
 
+    bool IsMobilePlatform() const override { return Option("mobile").AsBool(); }
+
     std::string ModelName() const override { return Option("model").AsText(); }
 
     std::string OperatingSystem() const override {
