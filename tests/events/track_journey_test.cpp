@@ -54,8 +54,10 @@ TEST_F(TrackJourneyTest, TheCollectorFromItsIntroductionToItsRenewal) {
     WaitUntilClosable(PopupCollector);
     const int coins = Player().cointCount;
     driver.Press("Checkpoint1/Prize");
+    EXPECT_EQ(driver.TextOf("Wallet/Coins/Amount"), std::to_string(coins));
     Collect();
     EXPECT_EQ(Player().cointCount, coins + 100);
+    EXPECT_TRUE(StepUntil([&] { return !driver.IsVisible("Wallet"); }, 2));
     Close(PopupCollector);
 
     driver.Press("leaderboard_button");

@@ -10,7 +10,6 @@
 #include "events/collector/collector_button.h"
 #include "events/track/prize_button.h"
 #include "events/track/track_popup.h"
-#include "shop/rewards/reward_popup.h"
 #include "shop/store/selling.h"
 #include "ui/countdown.h"
 #include "ui/goal_views.h"
@@ -183,8 +182,7 @@ void PopupCollector::ShowCheckpoints(int count, bool celebrate) {
 void PopupCollector::OnCollectorPackClaim(int index) {
     if (canClick && !eventIsOver && CollectorUtility::Claim(index)) {
         collectorPacks[index]->rewardItem->SetState(PrizeState::Claimed);
-        const Rewards prize{RewardOf(Checkpoints()[index])};
-        GiveRewards(prize);
+        Pay(RewardOf(Checkpoints()[index]));
         AudioManager::Play_SFX(AudioClipId::Purchased);
     }
 }

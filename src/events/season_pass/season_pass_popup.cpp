@@ -8,7 +8,6 @@
 #include "engine/ui/slider.h"
 #include "events/season_pass/season_pass_button.h"
 #include "events/track/prize_button.h"
-#include "shop/rewards/reward_popup.h"
 #include "ui/countdown.h"
 #include "ui/popup_system.h"
 
@@ -90,7 +89,8 @@ Routine UIPopupSeasonPass::PlayOpening() {
     countdown->Start(SeasonPassUtility::GetRemainingTimeInSeconds);
 
     if (!Data().isIntroduce) {
-        co_await ShowPopupIntroduce(PopupType::PopupIntroduceSeasonPass, kIntroductionDelay, &Data().isIntroduce);
+        co_await ShowPopupIntroduce(PopupType::PopupIntroduceSeasonPass, kIntroductionDelay,
+                                    &Data().isIntroduce);
     }
     co_await Seconds(kArrivalSeconds);
     co_await ScrollFromTop(SeasonPassUtility::GetPackIndex(seen));
@@ -102,7 +102,8 @@ Routine UIPopupSeasonPass::PlayOpening() {
     SeasonPassUtility::ApplyClaimItemCount();
     filling = StartRoutine(FillBar(seen, count));
 
-    for (int index = LastPointReached(Tiers(), seen) + 1; index <= LastPointReached(Tiers(), count); ++index) {
+    for (int index = LastPointReached(Tiers(), seen) + 1; index <= LastPointReached(Tiers(), count);
+         ++index) {
         shownCount = Tiers()[index].point;
         ShowTiers(true);
         ScrollTo(index - 1);
@@ -146,7 +147,8 @@ void UIPopupSeasonPass::ShowTiers(bool celebrate) {
         pack.textLevelPack->SetReached(reached, celebrate);
         for (const TypePack side : kSides) {
             const bool open = side == TypePack::free || shownActive;
-            pack.Side(side).SetState(StateOf(SeasonPassUtility::IsClaimed(tier, side), reached && open), celebrate);
+            pack.Side(side).SetState(StateOf(SeasonPassUtility::IsClaimed(tier, side), reached && open),
+                                     celebrate);
         }
     }
 }
@@ -154,8 +156,7 @@ void UIPopupSeasonPass::ShowTiers(bool celebrate) {
 void UIPopupSeasonPass::OnCollectorPackClaim(int tier, TypePack side) {
     if (SeasonPassUtility::Claim(tier, side)) {
         ShowTiers();
-        const Rewards prize{Tiers()[tier - 1].RewardOf(side)};
-        GiveRewards(prize);
+        Pay(Tiers()[tier - 1].RewardOf(side));
         AudioManager::Play_SFX(AudioClipId::DailyBonus);
     }
 }
@@ -188,7 +189,9 @@ Routine UIPopupSeasonPass::FlyTicketToPass() {
     GameObject* ticket = PopUpBundle("");
     co_await Seconds(kTicketDelay);
     TweenScale(ticket, kTicketLandingScale, kTicketSeconds).SetEase(Ease::InQuad);
-    co_await TweenMove(ticket, activateButton->WorldPosition(), kTicketSeconds).SetEase(Ease::InBack).Finished();
+    co_await TweenMove(ticket, activateButton->WorldPosition(), kTicketSeconds)
+        .SetEase(Ease::InBack)
+        .Finished();
 
     ticket->SetActive(false);
     AudioManager::Play_SFX(AudioClipId::AddReward);

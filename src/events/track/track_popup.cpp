@@ -4,6 +4,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
+#include "shop/rewards/reward_popup.h"
 #include "ui/collect_flight.h"
 #include "ui/popup_system.h"
 
@@ -14,6 +15,8 @@ namespace {
 constexpr float kPopSeconds = 0.25f;
 constexpr float kScrollDelay = 0.5f;
 constexpr float kFlightDelay = 0.5f;
+/// For a prize to fly to its counter, and be counted.
+constexpr float kWalletSeconds = 2.5f;
 
 } // namespace
 
@@ -38,6 +41,7 @@ void TrackPopup::BeginOpening() {
     opening.Stop();
     flight.Stop();
     bundle->SetActive(false);
+    wallet->SetActive(false);
     canClose = false;
     opening = StartRoutine(OpenThenAllowClosing());
 }
@@ -85,6 +89,26 @@ GameObject* TrackPopup::PopUpBundle(const std::string& caption) {
     bundleCount->SetText(caption);
     TweenScale(bundle, 1, kPopSeconds).From(0.0f).SetEase(Ease::OutBack);
     return bundle;
+}
+
+void TrackPopup::Pay(const Reward& prize) {
+    // First, so that the counters start at the old balance.
+    if (IsCurrencyReward(prize.type)) {
+        walletVisit.Stop();
+        walletVisit = StartRoutine(ShowWallet());
+    }
+    GiveRewards({prize});
+}
+
+Routine TrackPopup::ShowWallet() {
+    KillTweens(wallet);
+    wallet->SetActive(true);
+    co_await TweenScale(wallet, 1, kPopSeconds).From(0.0f).SetEase(Ease::OutBack).Finished();
+
+    co_await Until([this] { return PopupSystem::Instance().TopPopup() == this; });
+    co_await Seconds(kWalletSeconds);
+    co_await TweenScale(wallet, 0, kPopSeconds).SetEase(Ease::InBack).Finished();
+    wallet->SetActive(false);
 }
 
 Routine TrackPopup::FlyIntoBar(int count) {

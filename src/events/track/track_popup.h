@@ -7,6 +7,7 @@ namespace plum {
 class Label;
 class ScrollView;
 class Slider;
+struct Reward;
 
 /// What the screens of the collector and the season pass share: a list with a rail down it, a bar that new
 /// items fly into, and an opening during which the screen cannot be closed.
@@ -37,30 +38,37 @@ protected:
     /// The bundle, grown from nothing where the layout has it.
     GameObject* PopUpBundle(const std::string& caption);
 
+    /// Pays a claimed prize on the reward screen. For a currency, the counters are in view until it has
+    /// landed.
+    void Pay(const Reward& prize);
+
     /// The bar of the segment that is being filled, and its count.
     Ref<Slider> levelProgress;
     Ref<Label> levelProgressText;
     /// The rail beside the rows.
     Ref<Slider> progress;
 
-    FIELDS_EXTENDING(TrackPopup, EventScreen, levelProgress, levelProgressText, progress, bundle,
-                     bundleCount, bundleTarget, scrollView, rows, scrollPerRow);
+    FIELDS_EXTENDING(TrackPopup, EventScreen, levelProgress, levelProgressText, progress, bundle, bundleCount,
+                     bundleTarget, scrollView, rows, wallet, scrollPerRow);
 
 private:
     void OnLoaded() override;
     Routine OpenThenAllowClosing();
+    Routine ShowWallet();
 
     Ref<GameObject> bundle;
     Ref<Label> bundleCount;
     Ref<GameObject> bundleTarget;
     Ref<ScrollView> scrollView;
     Ref<GameObject> rows;
+    Ref<GameObject> wallet;
     /// The share of the list's range that one row scrolls.
     float scrollPerRow = 0;
 
     Vec3 bundleHome{0};
     RoutineHandle opening;
     RoutineHandle flight;
+    RoutineHandle walletVisit;
 };
 
 } // namespace plum
