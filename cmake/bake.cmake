@@ -9,15 +9,17 @@ file(CREATE_LINK ${CMAKE_SOURCE_DIR}/assets ${CMAKE_BINARY_DIR}/assets SYMBOLIC)
 file(GLOB_RECURSE BAKE_TOOLS CONFIGURE_DEPENDS tools/bake/*.py)
 add_custom_target(baked_assets ALL)
 
-# add_bake(name SOURCES folder) runs tools/bake/bake_<name>.py whenever a file of the folder changes.
+# add_bake(name SOURCES folder [READS folder]) runs tools/bake/bake_<name>.py whenever a file of either changes.
 function(add_bake name)
-    cmake_parse_arguments(BAKE "" "SOURCES" "" ${ARGN})
+    cmake_parse_arguments(BAKE "" "SOURCES;READS" "" ${ARGN})
     set(script ${CMAKE_SOURCE_DIR}/tools/bake/bake_${name}.py)
     if(NOT EXISTS ${script})
         return()
     endif()
 
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${BAKE_SOURCES}/*)
+    set(patterns ${BAKE_SOURCES} ${BAKE_READS})
+    list(TRANSFORM patterns APPEND /*)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
     add_custom_command(
         OUTPUT ${name}.stamp
         COMMAND ${PYTHON} -B ${script} --sources ${CMAKE_SOURCE_DIR}/${BAKE_SOURCES}

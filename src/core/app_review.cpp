@@ -1,6 +1,7 @@
 #include "core/app_review.h"
 
 #include "engine/base/event.h"
+#include "engine/base/log.h"
 #include "engine/base/per_game.h"
 #include "services/app_review.h"
 
@@ -21,6 +22,10 @@ Routine RunReviewFlow(std::function<void(const char* step)> onFailed) {
     if (!shown) {
         Invoke(onFailed, "launch");
     }
+}
+
+void LogReviewFailure(const char* step) {
+    LogWarning("In-app review: the {} failed", step);
 }
 
 void IARManager::StartRequest() {

@@ -20,6 +20,7 @@
 #include "engine/base/random.h"
 #include "engine/graphics/camera.h"
 #include "engine/input/input.h"
+#include "engine/scene/scenes.h"
 #include "events/players/player_services.h"
 #include "ui/decor_blur.h"
 #include "ui/popup_system.h"
@@ -185,6 +186,10 @@ void GameDecorController::PrepareBgTexture() {
         home->designController->SetActiveIconsVisible(false, false);
         Camera::Main()->Capture(DecorBlurImageManager::GetSourceTexture());
     }
+}
+
+void GameDecorController::Shownewscene() {
+    GameScenes().Load("tesstscene");
 }
 
 // Popups

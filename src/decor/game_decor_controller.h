@@ -29,6 +29,8 @@ public:
     void ShowPopupMatch3Preparing();
     /// Takes the picture of the room for `DecorBlurImageManager`; outside the home screen it does nothing.
     static void PrepareBgTexture();
+    /// For a developer's button: goes straight to a scratch scene, which the game does not ship.
+    static void Shownewscene();
 
 private:
     void OnCreate() override;

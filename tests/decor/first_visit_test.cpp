@@ -2,6 +2,7 @@
 #include "core/scene_loader.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/home_test.h"
+#include "decor/tutorial/tutorial_controller.h"
 #include "engine/driver/script.h"
 #include "ui/popup_system.h"
 
@@ -77,6 +78,39 @@ TEST_F(FirstVisit, LeadsFromTheFirstWordsThroughALevelToTheSecondPurchase) {
     Buy("sofa");
     EXPECT_TRUE(Item("platform").IsUnlocked());
     EXPECT_TRUE(Item("sofa").IsUnlocked());
+}
+
+TEST_F(FirstVisit, TheBackKeyNeverStrandsTheTutorial) {
+    const auto askToQuitAndStay = [this] {
+        driver.Back();
+        driver.Press("PopupQuitGame/Resume");
+    };
+
+    StartInScene(LoadSceneUtility::HomeDesignSceneName);
+    SkipDialogue();
+    for (int step = 0; step < 4; ++step) {
+        askToQuitAndStay();
+        driver.Until("Tutorial/Trigger");
+        askToQuitAndStay();
+        StepSeconds(0.5f);
+        driver.Press("Tutorial/Trigger");
+    }
+
+    EXPECT_TRUE(Item("platform").IsUnlocked());
+    EXPECT_EQ(Player().cointCount, 50);
+}
+
+TEST_F(FirstVisit, SkippingTheTutorialFreesTheScreen) {
+    StartInScene(LoadSceneUtility::HomeDesignSceneName);
+    SkipDialogue();
+    driver.Until("Tutorial/Trigger");
+    EXPECT_FALSE(driver.CanPress("Hud/Play"));
+
+    FindComponent<Decor::TutorialController>()->SkipTutorial();
+    driver.Until("Hud/Play");
+    Order("platform");
+    StepSeconds(3);
+    EXPECT_FALSE(driver.IsVisible("Advice"));
 }
 
 TEST_F(FirstVisit, ANewBoosterIsExplainedOnTheStartPopup) {

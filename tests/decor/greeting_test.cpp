@@ -1,3 +1,4 @@
+#include "ads/ad_remote_config.h"
 #include "core/scene_loader.h"
 #include "decor/home/home_hud.h"
 #include "decor/home/popup_chain.h"
@@ -5,6 +6,8 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
 #include "events/collector/collector.h"
+#include "events/garden/quest_rules.h"
+#include "events/garden/race_rules.h"
 #include "ui/popup_system.h"
 
 #include <set>
@@ -101,6 +104,60 @@ TEST_F(Greeting, TheChainWaitsForAPopupThatTheNewsOpened) {
     ASSERT_EQ(TopPopupType(), PopupCollector);
     OpenPopup(PopupGemStore, CurrentPopupBehaviour::HideTemporary);
     EXPECT_THAT(PopupsShown(), testing::ElementsAre(PopupGemStore, PopupCollector, PopupDailyBonus));
+}
+
+TEST_F(Greeting, TheChainGoesOnAfterALostQuestAndEndsWithALostRace) {
+    StartOn(kPlainMonday, 26, [](PlayerData& player) {
+        GardenQuestUtility::GenerateGardenQuestData();
+        player.gardenQuestData.isStartedQuest = player.gardenQuestData.isLoseQuest = true;
+    });
+    ASSERT_TRUE(StepUntil([] { return TopPopupType() == PopupGardenQuestMap; }));
+    driver.Press("PopupLoseQuest/Continue", 30);
+    EXPECT_THAT(PopupsShown(), testing::Contains(PopupDailyBonus));
+    EXPECT_TRUE(driver.CanPress("Hud/Play"));
+
+    StartOn(kPlainMonday, 26, [](PlayerData& player) {
+        GardenRaceUtility::GenerateGardenRace(std::vector<DataLevel>(20, {1, 60}));
+        player.nextGardenRaceTime = "2027-02-28 12:00:00";
+    });
+    ASSERT_TRUE(StepUntil([] { return TopPopupType() == PopupGardenRaceMap; }));
+    driver.Press("PopupLoseRaceMassage/Continue", 30);
+    EXPECT_THAT(PopupsShown(), testing::Not(testing::Contains(PopupDailyBonus)));
+    EXPECT_TRUE(driver.CanPress("Hud/Play"));
+}
+
+TEST_F(Greeting, TheStoresOwnReviewCanTakeThePlaceOfTheRatingPopup) {
+    const auto useStoreReview = [](PlayerData&) { AdSettings().useIAR = true; };
+    StartOn(kPlainMonday, 13, useStoreReview);
+    EXPECT_THAT(PopupsShown(), testing::IsEmpty());
+    EXPECT_EQ(Sent("review", "launch").size(), 1u);
+
+    ChangeServices(R"({"modes": {"review": "fails"}})");
+    StartOn(kPlainMonday, 13, useStoreReview);
+    EXPECT_THAT(PopupsShown(), testing::IsEmpty());
+    EXPECT_TRUE(WasLogged("In-app review: the request failed"));
+    EXPECT_TRUE(driver.CanPress("Hud/Play"));
+}
+
+TEST_F(Greeting, TheFanPageIsSuggestedToThePoorAndAtEveryFifthLevel) {
+    struct Case {
+        int level;
+        int coins;
+        bool liked;
+        bool shown;
+    };
+
+    StartOn(kPlainMonday, 2);
+    const Case cases[] = {
+        {5, 300, false, true}, {6, 251, false, false}, {6, 250, false, true}, {5, 0, true, false}};
+    for (const Case& visit : cases) {
+        Player().match3Data.level = visit.level;
+        Player().cointCount = visit.coins;
+        Player().fbLiked = visit.liked;
+        FindComponent<DirectUIView>()->Show();
+        Step(2);
+        EXPECT_EQ(driver.IsVisible("like_page_button"), visit.shown) << "case " << &visit - cases;
+    }
 }
 
 TEST_F(Greeting, ChanceOnlyPicksWhatThePlayerCanUse) {

@@ -1,11 +1,13 @@
 #include "core/localization.h"
 #include "core/model.h"
 #include "decor/dialogue/dialogue.h"
+#include "decor/home/touch_effect.h"
 #include "decor/home_test.h"
 #include "decor/room/camera_setup.h"
 #include "decor/room/item_authoring.h"
 #include "decor/room/room_data.h"
 #include "engine/data/resources.h"
+#include "engine/effects/particle_system.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/screenshot.h"
 #include "engine/graphics/sprite_renderer.h"
@@ -22,6 +24,14 @@ class EveryRoom : public HomeTest, public testing::WithParamInterface<int> {
 protected:
     static std::vector<DesignItemView*> Items() {
         return FindObject("items")->GetComponentsInChildren<DesignItemView>();
+    }
+
+    void StartFinishedRoom(int roomId, const Prepare& prepare = {}) {
+        const int count = RoomDataTable::Instance().GetRoomDataWithId(roomId)->maxItemCount;
+        StartHome(roomId, count, [&](PlayerData& player) {
+            player.homeDesignData.GetCurrentUnlockedRoomData()->decorAwards = {count};
+            Invoke(prepare, player);
+        });
     }
 };
 
@@ -94,8 +104,47 @@ TEST_P(EveryRoom, IsFinishedInAnyOrderOfPurchases) {
     }
 }
 
+TEST_P(EveryRoom, KeepsItsBubblesApartAndAllClearOfTheBarsWithABanner) {
+    TurnAdsOn();
+    StartFinishedRoom(GetParam(), [](PlayerData& player) { player.match3Data.level = 12; });
+    const float top = FindObject("Hud/Progress")->WorldRect().min.y;
+    const float bottom = FindObject("Hud/Play")->WorldRect().max.y;
+
+    for (const DesignItemView* item : Items()) {
+        SCOPED_TRACE(item->GetId());
+        EXPECT_LT(item->GetIcon()->WorldRect().max.y, top);
+        EXPECT_GT(item->GetSpriteRenderers().front()->Owner()->WorldPosition().y, bottom);
+
+        for (const DesignItemView* other : Items()) {
+            const float distance = glm::distance(item->GetIcon()->position, other->GetIcon()->position);
+            EXPECT_TRUE(other == item || distance >= 6) << other->GetId() << " is " << distance << " away";
+        }
+    }
+}
+
+TEST_F(HomeTest, OnlyTheLookThatIsShownIsAlive) {
+    const auto isAlive = [](const char* look) {
+        return FindObject(fmt::format("{}_life", look))->IsActive();
+    };
+    StartHome(2, 3);
+    EXPECT_FALSE(isAlive("stove_1"));
+    EXPECT_FALSE(isAlive("basket_1"));
+
+    Buy("stove");
+    EXPECT_TRUE(isAlive("stove_1"));
+
+    OpenPicker("stove");
+    driver.Tap("Picker/Look2");
+    EXPECT_FALSE(isAlive("stove_1"));
+    EXPECT_TRUE(isAlive("stove_2"));
+
+    driver.Tap("Picker/Exit");
+    EXPECT_TRUE(isAlive("stove_1"));
+    EXPECT_FALSE(isAlive("stove_2"));
+}
+
 TEST_P(EveryRoom, FillsEveryShapeOfScreenWithinTheDrawingBudget) {
-    StartHome(GetParam(), 14);
+    StartFinishedRoom(GetParam());
     const auto* background = FindObject("room/background")->GetComponent<SpriteRenderer>();
 
     for (const Vec2 screen : {Vec2(600, 800), Vec2(450, 800), Vec2(360, 840)}) {
@@ -165,6 +214,20 @@ TEST_F(HomeTest, ARoomsThingsCanBeTurnedAndItsCameraLimitsChosen) {
     const GameObject* wheel = InstantiateNode(Json::Map{{"Garden::Rotate", 30}});
     StepSeconds(2);
     EXPECT_NEAR(wheel->rotation, 60, 1);
+}
+
+TEST_F(HomeTest, ATapSparklesUnderTheFingerForAMoment) {
+    StartHome();
+    const auto* sparks = TouchEffect::Instance().Owner()->GetComponentInChildren<ParticleSystem>();
+    const Vec2 finger(300, 1500);
+
+    driver.Tap(finger);
+    const Vec2 place = Camera::For(sparks->Owner())->WorldToScreen(sparks->Owner()->WorldPosition());
+    EXPECT_LT(glm::distance(place, finger), 1);
+    EXPECT_TRUE(sparks->IsPlaying());
+
+    StepSeconds(2);
+    EXPECT_FALSE(sparks->IsPlaying());
 }
 
 TEST(CameraLimits, LimitHeightAndWidth) {

@@ -78,9 +78,9 @@ def bake_atlases(sources: Path, cache: Cache) -> dict[str, str]:
 
 
 def bake(sources: Path, out: Path, cache: Cache):
-    texts = [
-        part for path in source_files(sources) for part in (path.relative_to(sources), path.read_bytes())
-    ]
+    # The round pictures of the room pages are put together from the rooms' data.
+    inputs = [*source_files(sources), *sorted(sources.parent.glob("data/rooms/*.json"))]
+    texts = [part for path in inputs for part in (path.relative_to(sources.parent), path.read_bytes())]
     key = content_hash("art", BAKER_VERSION, *texts)
     files = cached_files(cache, key, lambda: bake_atlases(sources, cache))
 

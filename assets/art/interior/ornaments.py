@@ -118,8 +118,12 @@ def teapot(tone, lid, *inside, belly=ellipse(0, -36, 44, 37)):
     )
 
 
-def steam(x, y):
-    return stroke(f"M{x},{y}c-14,-14 12,-24 -2,-42M{x + 18},{y - 6}c-10,-10 10,-18 0,-30", "#ffffff", 6, 0.7)
+def flames():
+    outline = (
+        "M-30,0C-46,-24 -26,-34 -24,-52C-14,-44 -12,-40 -10,-34C-8,-52 0,-62 8,-72C12,-52 24,-48 22,-32"
+        "C28,-36 30,-40 32,-44C44,-26 44,-12 30,0Z"
+    )
+    return fill(outline, "#ff7a1c") + fill(moved(outline, scale=0.6), "#ffe14a")
 
 
 def fruit(colour, x, y, size, angle=0):

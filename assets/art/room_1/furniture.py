@@ -2,7 +2,7 @@
 
 from interior.floors import petals, rings, rug, side_fringes
 from interior.looks import add_item, add_rug_previews
-from interior.ornaments import at, book_pile, cup, lantern, steam, teapot
+from interior.ornaments import at, book_pile, cup, lantern, teapot
 from interior.parts import (
     block, floor_shadow, knob, lamplight, lathe, legs, pair, part, plump, rod, round_top, seams, square_top,
     turned,
@@ -100,7 +100,6 @@ def china_tea():
         tray("sky"),
         at(0, 0, teapot("white", "pink", band)),
         (at(x, 14, cup("white", stroke("M-20,-13H20", "#ff9cc8", 6))) for x in (-56, 56)),
-        steam(-72, -74),
     )
 
 

@@ -14,12 +14,8 @@ def distance():
     return group(
         fill(box(-800, -1360, 1600, 1410), linear("#4fbcf7", "#a5e3fb", "#e9f9ee")),
         glow(-400, -860, 460, "#fffbe0", 0.9),
-        (
-            cloud(x, y, scale)
-            for x, y, scale in (
-                (-250, -770, 1), (290, -860, 1.15), (620, -720, 0.9), (-640, -880, 0.8), (-120, -1120, 0.9),
-            )
-        ),
+        cloud(620, -720, 0.9),
+        cloud(-640, -880, 0.8),
         fill(ellipse(-500, -200, 620, 300) + ellipse(560, -180, 600, 320), "#b4e296"),
         (
             far_tree(x, y, scale)

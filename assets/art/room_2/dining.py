@@ -3,7 +3,7 @@
 from board.foods import mint_cake
 from interior.floors import rings, rug, side_fringes
 from interior.looks import add_item, add_previews, add_rug_previews
-from interior.ornaments import at, cat_head, cup, fruit, sleeping_cat, steam, yarn
+from interior.ornaments import at, cat_head, cup, fruit, sleeping_cat, yarn
 from interior.parts import (
     SHADE, block, buttons, floor_shadow, frill, knob, lathe, legs, pair, part, plump, rod, round_top, seams,
     slab, square_top, turned,
@@ -147,7 +147,6 @@ def plum_pie():
         turned(lathe((80, -28), (64, 2)), "sky", stripes("#ffffff", 7, 0.5)),
         plump(crust, "brown", line_width=4),
         part(ellipse(0, -32, 64, 22), "purple", lattice, line_width=3.6),
-        steam(-12, -62),
         at(-122, 8, cup("white")),
         fruit("purple", 112, -6, 42),
         fruit("purple", 140, 4, 34, 20),

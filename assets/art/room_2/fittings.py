@@ -1,7 +1,7 @@
 """The row along the kitchen's wall: fridge, counter and stove. All worktops are equally high."""
 
 from interior.looks import add_item
-from interior.ornaments import at, book_pile, cat_head, clock, fruit, jar, plate, steam, teapot, vase
+from interior.ornaments import at, book_pile, cat_head, clock, flames, fruit, jar, plate, teapot, vase
 from interior.parts import (
     SHADE, block, door, floor_shadow, frill, knob, lathe, legs, pair, part, plump, rod, round_top, seams,
     shaded, slab, square_top, turned,
@@ -10,7 +10,7 @@ from interior.patterns import brickwork, dots, gingham, stripes, wicker
 from interior.plants import foliage, pot, round_pot, trailing, tulips
 from interior.wear import cobweb, crack, faded, ragged, stains
 from interior.windows import arch
-from kit import around, ellipse, fill, flat, glow, group, line, moved, rope, stroke, upright
+from kit import around, ellipse, fill, flat, glow, group, line, rope, stroke, upright
 
 
 WORKTOP = -196
@@ -185,18 +185,7 @@ def worn_counter():
 
 
 def fire(x, y, size):
-    flames = (
-        "M-30,0C-46,-24 -26,-34 -24,-52C-14,-44 -12,-40 -10,-34C-8,-52 0,-62 8,-72C12,-52 24,-48 22,-32"
-        "C28,-36 30,-40 32,-44C44,-26 44,-12 30,0Z"
-    )
-    return at(
-        x,
-        y,
-        glow(0, -24, 80, "#ff9a33"),
-        fill(flames, "#ff7a1c"),
-        fill(moved(flames, scale=0.6), "#ffe14a"),
-        scale=size,
-    )
+    return at(x, y, glow(0, -24, 80, "#ff9a33"), flames(), scale=size)
 
 
 def hob(tone):
@@ -292,7 +281,7 @@ def copper_pots():
         + knob(0, -80, 7)
     )
     return group(
-        at(-56, 0, rod("M-54,-44H54", "gold", 6), pan, steam(-8, -94)),
+        at(-56, 0, rod("M-54,-44H54", "gold", 6), pan),
         at(
             56,
             0,
@@ -308,7 +297,7 @@ def spotted_kettle():
         fill(ellipse(x, -15, 15, 6), "#ffffff") + fill(ellipse(x, -17, 6, 4), "#f7a800") for x in (-14, 16)
     ]
     return group(
-        at(54, 2, teapot("teal", "white", dots("#ffffff", 26)), steam(-72, -74), scale=0.95),
+        at(54, 2, teapot("teal", "white", dots("#ffffff", 26)), scale=0.95),
         at(-58, 0, rod("M-36,-14L-72,-26", "coral", 8), round_top(-14, 44, 12, "coal", thickness=8), eggs),
     )
 

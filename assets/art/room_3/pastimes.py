@@ -1,7 +1,7 @@
 """The attic's reading corner and its treasures: bookcase, armchair, chest, music and an old toy."""
 
 from interior.looks import add_item
-from interior.ornaments import at, book_pile, books, candle, clock, jar, sleeping_cat, steam, vase
+from interior.ornaments import at, book_pile, books, candle, clock, jar, sleeping_cat, vase
 from interior.parts import (
     SHADE, block, buttons, cushion, door, floor_shadow, frill, knob, lathe, legs, pair, part, plump, rod,
     seams, shaded, slab, square_top, turned,
@@ -150,13 +150,6 @@ def velvet_ottoman():
     )
 
 
-def notes():
-    quaver = flat(ellipse(0, 0, 8, 6, -20), "#fff3a0", "#7a4300", 2.4) + rope(
-        "M7,-2V-28Q12,-20 20,-18", "butter", 2, 1.4
-    )
-    return at(-84, -118, quaver, angle=-12) + at(92, -70, quaver, angle=10)
-
-
 def gramophone():
     mouth = scalloped([(x * 0.8 - 16, y - 130) for x, y, _ in around(0, 0, 50, 10)], 0.3)
     return group(
@@ -235,7 +228,6 @@ def teddy_bear():
 def toy_train():
     return group(
         floor_shadow(112),
-        steam(-66, -134),
         at(-56, 0, turned(lathe((20, -126), (11, -86)), "gold")),
         part(
             box(-88, -92, 120, 56, 24),
@@ -261,5 +253,5 @@ add_item(
     (steamer_trunk(), painted_chest(), velvet_ottoman()),
     faded(steamer_trunk("dust", "grey")) + cobweb(-122, -104, 84),
 )
-add_item("music", (-96, -188, 216, 194), [draw() + notes() for draw in (gramophone, wireless, carousel_box)])
+add_item("music", (-96, -188, 216, 194), (gramophone(), wireless(), carousel_box()))
 add_item("toy", (-112, -198, 230, 220), (rocking_horse(), teddy_bear(), toy_train()))

@@ -234,7 +234,7 @@ bool HomePopupChain::ShowOffer() {
     if (const std::optional<PopupType> pack = PackDue()) {
         Opening(*pack).Open();
     } else if (ratingDue && AdSettings().useIAR) {
-        StartRoutine(RunReviewFlow());
+        StartRoutine(RunReviewFlow(LogReviewFailure));
     } else if (ratingDue) {
         Opening(PopupType::PopupRating).SetBackBlockerEvent(nullptr).Open();
     } else if (!ratingTurn && Level() >= 4 && DailyBonusUtility::Available()) {

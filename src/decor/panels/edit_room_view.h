@@ -20,6 +20,8 @@ public:
     void ShowAllIconButtons();
     void HideAllIconButtons();
 
+    void OnApplyOrExitSelectVariant() { ShowAllIconButtons(); }
+
     /// The button of a bought item, and that of an item on offer.
     std::function<void(DesignItemView*)> IconClickEvent;
     std::function<void(DesignItemView*)> IconLockEvent;

@@ -11,6 +11,20 @@ namespace plum {
 REGISTER_COMPONENT(DesignItemView);
 REGISTER_COMPONENT(DesignItemTouchTrigger);
 
+namespace {
+
+void ShowLife(const DesignItemView::SubVisual& looks, const DesignItemView::Variant& shown) {
+    const auto update = [&shown](const DesignItemView::Variant& look) {
+        if (look.life) {
+            look.life->SetActive(&look == &shown);
+        }
+    };
+    update(looks.defaultVariant);
+    std::ranges::for_each(looks.collectionOfVariant, update);
+}
+
+} // namespace
+
 void DesignItemView::OnLoaded() {
     for (size_t layer = 0; layer < subVisuals.size(); ++layer) {
         if (const GameObject* child = Owner()->Find(fmt::format("sub{}", layer))) {
@@ -65,6 +79,7 @@ void DesignItemView::SetVariant(int index) {
         CompleteTweens(renderer.Owner());
         renderer.sprite = look.sprite;
         renderer.Owner()->position = look.offset;
+        ShowLife(looks, look);
     }
 }
 

@@ -26,8 +26,10 @@ public:
     struct Variant {
         Sprite sprite;
         Vec3 offset{0};
+        /// What moves on it while it is shown: water, fire, the cat. Optional.
+        Ref<GameObject> life;
 
-        FIELDS(Variant, sprite, offset);
+        FIELDS(Variant, sprite, offset, life);
     };
 
     struct SubVisual {

@@ -20,6 +20,22 @@ struct LookRow {
     FIELDS(LookRow, sprite, offset);
 };
 
+/// Something that moves on a look: a style of `styles/room_life.json`, and where it stands on the picture.
+struct LifeRow {
+    std::string style;
+    Vec2 at{0};
+    float scale = 1;
+    float rotation = 0;
+
+    FIELDS(LifeRow, style, at, scale, rotation);
+};
+
+struct ItemLookRow : LookRow {
+    std::vector<LifeRow> life;
+
+    FIELDS_EXTENDING(ItemLookRow, LookRow, life);
+};
+
 struct BackgroundRow : LookRow {
     int order = 0;
 
@@ -28,8 +44,8 @@ struct BackgroundRow : LookRow {
 
 struct LayerRow {
     int order = 0;
-    LookRow defaultVariant;
-    std::vector<LookRow> collectionOfVariant;
+    ItemLookRow defaultVariant;
+    std::vector<ItemLookRow> collectionOfVariant;
 
     FIELDS(LayerRow, order, defaultVariant, collectionOfVariant);
 };
@@ -80,11 +96,46 @@ Json BackgroundNode(const BackgroundRow& row, const std::string& atlas) {
     };
 }
 
+std::string LifeName(const LookRow& look) {
+    return look.sprite + "_life";
+}
+
+void AddLifeNode(Json::List& nodes, const ItemLookRow& look, int order) {
+    if (look.life.empty()) {
+        return;
+    }
+
+    Json::List children;
+    for (const LifeRow& row : look.life) {
+        // A node of its own for the place, which leaves the style free to move and scale its root.
+        children.emplace_back(Json::Map{
+            {"at", ToJson(row.at)},
+            {"scale", ToJson(row.scale)},
+            {"rotation", ToJson(row.rotation)},
+            {"children", Json::List{Json::Map{{"name", row.style}, {"style", row.style}}}},
+        });
+    }
+    nodes.emplace_back(Json::Map{
+        {"name", LifeName(look)},
+        {"active", false},
+        {"DrawGroup", Json::Map{{"order", order}}},
+        {"children", children},
+    });
+}
+
 Json LayerNode(const ItemRow& item, size_t index) {
+    const LayerRow& layer = item.subVisuals[index];
+    Json::List life;
+    AddLifeNode(life, layer.defaultVariant, layer.order);
+    for (const ItemLookRow& look : layer.collectionOfVariant) {
+        AddLifeNode(life, look, layer.order);
+    }
+
     Json node = Json::Map{
         {"name", fmt::format("sub{}", index)},
-        {"SpriteRenderer", Json::Map{{"order", item.subVisuals[index].order}}},
+        {"SpriteRenderer", Json::Map{{"order", layer.order}}},
         {"TouchArea", "Sprite"},
+        {"children", life},
     };
     if (!item.style.empty()) {
         node.Set("style", item.style);
@@ -92,13 +143,21 @@ Json LayerNode(const ItemRow& item, size_t index) {
     return node;
 }
 
+Json VariantOf(const ItemLookRow& look, const std::string& atlas) {
+    Json variant = ToJson(InAtlas(look, atlas));
+    if (!look.life.empty()) {
+        variant.Set("life", LifeName(look));
+    }
+    return variant;
+}
+
 Json LooksOf(const LayerRow& layer, const std::string& atlas) {
     Json::List variants;
-    for (const LookRow& look : layer.collectionOfVariant) {
-        variants.push_back(ToJson(InAtlas(look, atlas)));
+    for (const ItemLookRow& look : layer.collectionOfVariant) {
+        variants.push_back(VariantOf(look, atlas));
     }
     return Json::Map{
-        {"defaultVariant", ToJson(InAtlas(layer.defaultVariant, atlas))},
+        {"defaultVariant", VariantOf(layer.defaultVariant, atlas)},
         {"collectionOfVariant", variants},
     };
 }
@@ -146,6 +205,7 @@ Json RoomNode(const RoomFile& file, const std::string& atlas) {
 
     Json room = Json::Map{
         {"name", RoomData::RoomTemplateName},
+        {"style", "room"},
         {"AtlasSet", ToJson(std::vector{atlas})},
         {"children", children},
     };

@@ -1,6 +1,7 @@
 // What drawing a busy scene costs beyond the draw calls themselves.
 
-#include "engine/benchmark/benchmark.h"
+#include "engine/benchmark/frame_figure.h"
+
 #include "engine/game.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/prefab.h"
@@ -36,9 +37,14 @@ bool BuildScene() {
 
 BENCHMARK_FIGURE(frame) {
     const ScratchGame game;
+    return BuildScene() ? MeasureFrame() : Figure{"cannot draw"};
+}
+
+Figure MeasureFrame() {
+    Game* game = &Game::Current();
     Renderer& renderer = PerGame<Renderer>();
     Device* device = renderer.RequireDevice();
-    if (!device || !BuildScene()) {
+    if (!device) {
         return {"cannot draw"};
     }
 

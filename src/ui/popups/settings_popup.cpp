@@ -97,10 +97,7 @@ private:
 
     void SupportButton() { ServiceUtility::OpenUrl(SupportMailLink()); }
 
-    void StartRequest() {
-        StartRoutine(
-            RunReviewFlow([](const char* step) { LogWarning("In-app review: the {} failed", step); }));
-    }
+    void StartRequest() { StartRoutine(RunReviewFlow(LogReviewFailure)); }
 
     Ref<PackUser> profile;
     Ref<SoundSwitch> musicButton;
