@@ -1,11 +1,12 @@
 // No widget moves out of an ad's way, so every screen must leave the room by itself.
 
-#include "ads_test.h"
+#include "ads/advertisement_manager.h"
 #include "core/scene_loader.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
 #include "engine/input/pointer_router.h"
 #include "engine/ui/scroll_view.h"
+#include "harness/play_test.h"
 #include "services/local/ads/ad_surface.h"
 #include "ui/popup_system.h"
 
@@ -17,7 +18,7 @@ namespace {
 using testing::IsEmpty;
 using enum PopupType;
 
-constexpr int kLevel = 31;
+constexpr int kShippedLevel = 31;
 constexpr int kRooms = 3;
 
 struct Shape {
@@ -30,11 +31,11 @@ void PrintTo(const Shape& shape, std::ostream* out) {
 }
 
 /// Every other popup is opened over the home screen.
-const std::set kPopupsOfALevel = {PopupBuyItem,      PopupMiniShop, PopupPause,    PopupGiveup,
-                                  PopupOutofMoves,   PopupGameFail, PopupGameWin,  PopupGameMessageStart,
-                                  PopupGameComplete};
-const std::set kPopupsOfTheMapEngine = {PopupGetMoreGems, PopupPurchaseBooster, PopupSelectJewel, PopupMission,
-                                        PopupGameLose};
+const std::set kPopupsOfALevel = {PopupBuyItem, PopupMiniShop,         PopupPause,
+                                  PopupGiveup,  PopupOutofMoves,       PopupGameFail,
+                                  PopupGameWin, PopupGameMessageStart, PopupGameComplete};
+const std::set kPopupsOfTheMapEngine = {PopupGetMoreGems, PopupPurchaseBooster, PopupSelectJewel,
+                                        PopupMission, PopupGameLose};
 
 Rect ScreenRectOf(const TouchArea& area) {
     const Camera* camera = Camera::For(area.Owner());
@@ -68,23 +69,20 @@ std::set<std::string> ControlsUnder(const AdPanel& ad) {
     return controls;
 }
 
-class RoomForAdsTest : public AdsTest, public testing::WithParamInterface<Shape> {
+class RoomForAdsTest : public PlayTest, public testing::WithParamInterface<Shape> {
 protected:
     /// A player who has every feature, and the first items of a room.
     void StartIn(const std::string& scene, int roomId = 1, int bought = 3) {
         NewGame();
         TurnAdsOn();
-        // On a Saturday late in December the most packs are on offer, each with its button.
+        // Late in December a seasonal pack adds its button.
         GameClock().MoveWallClock((DateTime::Of(2027, 12, 25) - DateTimeUtility::GetUtcNow()).TotalSeconds());
         game->SetScreenSize(GetParam().pixels);
         StartInScene(scene, [=](PlayerData& player) {
-            player.match3Data.level = kLevel;
-            player.itemUnlocked = kLevel;
+            MakeVeteran(player);
+            player.match3Data.level = kShippedLevel;
+            player.piggyBankData.removed = false;
             player.cointCount = 20000;
-            player.seasonPassData.isIntroduce = true;
-            player.collectorData.isIntroduce = true;
-            player.gardenRaceData.isIntroduced = true;
-            player.gardenQuestData.isIntroduced = true;
 
             PlayerHomeDesignData& home = player.homeDesignData = {};
             for (int id = 1; id <= roomId; ++id) {
@@ -140,7 +138,8 @@ protected:
     void ExpectRoomOnPopup(PopupType type) {
         // Those that ask for a connection would close at once.
         const bool offline = type == PopupNoConnection || type == PopupRequiredInternet;
-        ChangeServices(fmt::format(R"({{"modes": {{"connectivity": "{}"}}}})", offline ? "offline" : "works"));
+        ChangeServices(
+            fmt::format(R"({{"modes": {{"connectivity": "{}"}}}})", offline ? "offline" : "works"));
 
         ASSERT_TRUE(OpenPopup(type));
         ExpectRoomOn(EnumName(type));

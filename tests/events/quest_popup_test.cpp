@@ -1,5 +1,6 @@
 #include "events/daily_quests_test.h"
 
+#include "ads/advertisement_manager.h"
 #include "core/scene_loader.h"
 #include "shop/gifts/gift_rules.h"
 
@@ -45,6 +46,21 @@ TEST_F(QuestPopupTest, RowsAreSortedAndShowTheButtonOfTheirState) {
                 << row << part;
         }
     }
+}
+
+TEST_F(QuestPopupTest, TheBannerIsAwayWhileItIsOpen) {
+    NewGame();
+    TurnAdsOn();
+    StartServices(MakeVeteran);
+    Ads().ShowBannerAd("test");
+    Step(5);
+    ASSERT_TRUE(driver.IsVisible("AdBanner"));
+
+    OpenQuests();
+    EXPECT_FALSE(driver.IsVisible("AdBanner"));
+    driver.Tap("Close");
+    Step(5);
+    EXPECT_TRUE(driver.IsVisible("AdBanner"));
 }
 
 TEST_F(QuestPopupTest, AClaimPaysOnceAndHoldsThePopupUntilItsGemsHaveLanded) {

@@ -48,6 +48,16 @@ void PlayTest::WaitForBoard() {
     StepSeconds(0.2f);
 }
 
+void PlayTest::CloseGreetings() {
+    constexpr float kSecondsUntilTheNext = 3;
+
+    StepSeconds(kSecondsUntilTheNext);
+    while (Top() != PopupType::None) {
+        driver.Press("Close");
+        StepSeconds(kSecondsUntilTheNext);
+    }
+}
+
 void PlayTest::MakeOpeningMove() {
     const MatchManager& match = *MatchManager::Instance();
     Bot::MakeByHand({match.GetBoard(5, 4), match.GetBoard(4, 4)}, driver);

@@ -23,6 +23,8 @@ protected:
     void WaitForPopup(PopupType type);
     /// Until the board waits for a move, with nothing over it.
     void WaitForBoard();
+    /// Leaves, by their close buttons, the popups with which the home screen greets the player.
+    void CloseGreetings();
     void MakeOpeningMove();
     /// Beside any popup.
     void TapOutside();

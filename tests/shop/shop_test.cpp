@@ -25,11 +25,6 @@ PopupBase* ShopTest::Open(PopupType type) {
     return popup;
 }
 
-PopupType ShopTest::Top() {
-    const PopupBase* top = PopupSystem::Instance().TopPopup();
-    return top ? top->type : PopupType::None;
-}
-
 void ShopTest::Buy(std::string_view button) {
     driver.Press(button);
     AnswerCard(true);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/date_time.h"
-#include "harness/whole_game_test.h"
+#include "harness/play_test.h"
 #include "shop/rewards/rewards.h"
 #include "ui/popup_system.h"
 
@@ -13,13 +13,12 @@ namespace plum {
 void PrintTo(const Reward& reward, std::ostream* out);
 
 /// The lasting services and a player at level 20 who owns nothing, in a time zone at Greenwich.
-class ShopTest : public WholeGameTest {
+class ShopTest : public PlayTest {
 protected:
     void SetUp() override;
 
     /// Opens it, and waits until it has settled.
     PopupBase* Open(PopupType type);
-    static PopupType Top();
 
     /// Presses a buy button, then answers the store's card.
     void Buy(std::string_view button);

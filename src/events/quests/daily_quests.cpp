@@ -77,7 +77,7 @@ void RestoreQuests(QuestData& record) {
 
 void StartDay() {
     if (NeedToResetCurrentDate()) {
-        Today().currentDateTime = DateTimeUtility::GetUtcNow().ToString();
+        ResetCurrentDate();
         BuildQuestList();
     }
     UpdateQuestList();
@@ -85,6 +85,10 @@ void StartDay() {
 
 bool NeedToResetCurrentDate() {
     return DateTimeUtility::Get(Today().currentDateTime).Date() != DateTimeUtility::GetUtcNow().Date();
+}
+
+void ResetCurrentDate() {
+    Today().currentDateTime = DateTimeUtility::GetUtcNow().ToString();
 }
 
 void BuildQuestList() {

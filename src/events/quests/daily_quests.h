@@ -21,6 +21,7 @@ void RestoreQuests(QuestData& record);
 /// At the game's start, and only then: draws a new list on a new universal date, and lets the quests count.
 void StartDay();
 bool NeedToResetCurrentDate();
+void ResetCurrentDate();
 /// Ten new quests, closed, and unopened chests.
 void BuildQuestList();
 /// Opens the quests that are not completed.

@@ -186,12 +186,8 @@ private:
             return;
         }
 
-        RewardPresentation presentation{.replacing = this};
-        if (rewards.size() == 1) {
-            presentation.spacing.y = 0;
-        }
         AudioManager::Play_SFX(AudioClipId::Purchased);
-        GiveRewards(rewards, presentation);
+        GiveRewards(rewards, {.replacing = this});
     }
 
     Routine CloseWhenAllowed() {

@@ -27,7 +27,8 @@ void ReportRetention(int day) {
 
     if (AnalyticsService* analytics = FindService<AnalyticsService>()) {
         analytics->LogEvent(fmt::format("Feature_selected_retention_day{}", day),
-                            day == GiftTable::kDays ? EventParameters{{"status", "true"}} : EventParameters());
+                            day == GiftTable::kDays ? EventParameters{{"status", "true"}}
+                                                    : EventParameters());
     }
 }
 
@@ -51,7 +52,7 @@ bool ReceiveDailyBonus(int multiplier, PopupBase* popup) {
     }
 
     AudioManager::Play_SFX(AudioClipId::DailyBonus);
-    GiveRewards(gift.contents, {.replacing = popup, .spacing = {1.5f, gift.contents.size() > 1 ? 3.5f : 0}});
+    GiveRewards(gift.contents, {.replacing = popup});
     return true;
 }
 
@@ -101,8 +102,9 @@ class PopupDailyBonus : public StandardPopup {
         claimButtons->SetActive(available);
         waiting->SetActive(!available);
         if (!available) {
-            nextRewardTime->Start([] { return DailyBonusUtility::Available() ? 0 : SecondsUntilLocalMidnight(); },
-                                  [this] { Dismiss(); });
+            nextRewardTime->Start(
+                [] { return DailyBonusUtility::Available() ? 0 : SecondsUntilLocalMidnight(); },
+                [this] { Dismiss(); });
         }
     }
 
@@ -114,7 +116,8 @@ class PopupDailyBonus : public StandardPopup {
 
     void X2BonusPressed() {
         if (DailyBonusUtility::Available()) {
-            OfferForAd({.placement = "daily_bonus", .grant = [self = Ref(this)] { ReceiveDailyBonus(2, self); }});
+            OfferForAd(
+                {.placement = "daily_bonus", .grant = [self = Ref(this)] { ReceiveDailyBonus(2, self); }});
         }
     }
 

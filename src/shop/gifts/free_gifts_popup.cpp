@@ -26,7 +26,8 @@ const FreeGemAdsDataPack& GiftAt(int step) {
 
 } // namespace
 
-/// One visible step of the ladder: the gift, the badge of its price, and a lock unless it is the next to take.
+/// One visible step of the ladder: the gift, the badge of its price, and a lock unless it is the next to
+/// take.
 class UIFreeGemAdReward : public Component {
 public:
     void Init(const FreeGemAdsDataPack& gift, bool isCurrent) {
@@ -61,8 +62,8 @@ private:
            lockCover);
 };
 
-/// The ladder of nine gifts, taken in order. It shows the current one and the next two, and stays open beneath
-/// the reward screen.
+/// The ladder of nine gifts, taken in order. It shows the current one and the next two, and stays open
+/// beneath the reward screen.
 class PopupFreeGemAds : public StandardPopup {
     void OnStart() override { StartPeriod(); }
 
@@ -116,7 +117,7 @@ class PopupFreeGemAds : public StandardPopup {
             FreeGemAdsUtility::IncreaseFreeGemAdCounter();
         }
 
-        PopupReward* screen = GiveRewards({GiftAt(step).reward}, {.spacing = {10, 0}});
+        PopupReward* screen = GiveRewards({GiftAt(step).reward});
         if (screen) {
             screen->PostAnimateHideEvent = RedrawLadder;
         }

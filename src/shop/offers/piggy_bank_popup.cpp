@@ -47,7 +47,7 @@ class PopupPiggyBank : public StandardPopup {
     void PressBuyButton() {
         // What is shown is what is paid, even if the period ends and empties the bank meanwhile.
         const Rewards stash = {{RewardType::CurrencyGem, shownGems}};
-        const RewardPresentation presentation{.replacing = this, .spacing = {1.5f, 0}};
+        const RewardPresentation presentation{.replacing = this};
 
         const auto grant = [stash, accept = AcceptEvent] {
             Credit(stash);

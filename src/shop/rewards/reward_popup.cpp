@@ -151,7 +151,7 @@ PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& prese
     for (const Reward& reward : rewards) {
         popup->AddReward(reward, presentation.counters);
     }
-    popup->Align(presentation.spacing.x, presentation.spacing.y);
+    popup->Align(presentation.spacing.x, rewards.size() > 1 ? presentation.spacing.y : 0);
     return popup;
 }
 

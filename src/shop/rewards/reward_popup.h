@@ -66,7 +66,7 @@ void AlignInRow(const std::vector<Ref<RewardItemController>>& items, float spaci
 struct RewardPresentation {
     /// The paying popup, which closes for the reward screen. Any other popup stays beneath it.
     Ref<PopupBase> replacing{};
-    /// For `Align`; with a y of 0 all stand on one line.
+    /// For `Align`; with a y of 0 all stand on one line. A lone reward always stands in the middle.
     Vec2 spacing{1.5f, 3.5f};
     CounterUpdate counters = CounterUpdate::Count;
 };

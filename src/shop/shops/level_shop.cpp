@@ -41,9 +41,7 @@ void LevelShopPopup::BuyWithMoney(std::string productId, std::string position, c
 }
 
 std::function<void()> LevelShopPopup::Giving(const Rewards& goods) {
-    const RewardPresentation presentation{.replacing = this,
-                                          .spacing = {1.5f, goods.size() > 1 ? 3.5f : 0},
-                                          .counters = CounterUpdate::CountByAmount};
+    const RewardPresentation presentation{.replacing = this, .counters = CounterUpdate::CountByAmount};
     return [goods, presentation] {
         Credit(goods);
         HandToLevel(goods);

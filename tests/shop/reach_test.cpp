@@ -1,0 +1,95 @@
+// The way from the home screen to each shop and gift, by taps.
+
+#include "core/scene_loader.h"
+#include "shop/shop_test.h"
+
+namespace plum {
+
+using enum PopupType;
+
+class ReachTest : public ShopTest {
+protected:
+    void SetUp() override {}
+
+    void StartHome(int level, const std::string& date = "2027-03-01") {
+        NewGame();
+        GameClock().SetUtcOffset(0);
+        SetLocalTime(date + "T12:00:00");
+        StartInScene(LoadSceneUtility::HomeDesignSceneName, [level](PlayerData& player) {
+            MakeVeteran(player);
+            player.match3Data.level = player.itemUnlocked = level;
+            player.piggyBankData.removed = false;
+            player.appRated = true;
+            player.next3DaysGiftTime.clear();
+            player.homeDesignData.GetCurrentUnlockedRoomData()->enterTimeCount = 1;
+        });
+        CloseGreetings();
+    }
+
+    void ExpectToOpenAndLeave(std::string_view button, PopupType popup) {
+        driver.Press(button);
+        StepSeconds(2);
+        EXPECT_EQ(Top(), popup);
+
+        driver.Press(EnumName(popup) + "/Close");
+        EXPECT_NE(Top(), popup);
+    }
+};
+
+TEST_F(ReachTest, EachButtonComesAtItsLevelAndDate) {
+    const std::tuple<const char*, int, const char*, PopupType> features[] = {
+        {"free_gifts_button", 3, "2027-03-01", PopupFreeGemAds},
+        {"daily_bonus_button", 4, "2027-03-01", PopupDailyBonus},
+        {"quests_button", 5, "2027-03-01", PopupDailyQuest},
+        {"wheel_button", 6, "2027-03-01", PopupSpin},
+        {"piggy_bank_button", 12, "2027-03-01", PopupPiggyBank},
+        {"pack_starter_button", 16, "2027-03-01", PopupStarterPack},
+        {"pack_weekly_button", 19, "2027-03-05", PopupWeeklyPack},
+        {"pack_monthly_button", 18, "2027-03-20", PopupMonthlyPack},
+        {"pack_christmas_button", 18, "2027-11-25", PopupChristmasPack},
+        {"pack_new_year_button", 18, "2028-01-01", PopupNewYearPack},
+        {"pack_valentine_button", 18, "2028-02-05", PopupValentinePack},
+    };
+
+    for (const auto& [button, level, date, popup] : features) {
+        SCOPED_TRACE(button);
+        StartHome(level - 1, date);
+        EXPECT_FALSE(driver.IsVisible(button));
+
+        StartHome(level, date);
+        ExpectToOpenAndLeave(button, popup);
+    }
+}
+
+TEST_F(ReachTest, TheCountersAndTheSettingsLeadToTheShops) {
+    StartHome(2);
+    ExpectToOpenAndLeave("CurrencyBar/Coins", PopupGemStore);
+    ExpectToOpenAndLeave("CurrencyBar/Gems", PopupGemStore);
+
+    Player().AddStamina(-1);
+    ExpectToOpenAndLeave("CurrencyBar/Lives", PopupStaminaStore);
+
+    driver.Press("Settings");
+    ExpectToOpenAndLeave("PopupSetting/RemoveAds", PopupRemoveAds);
+}
+
+TEST_F(ReachTest, AfterAJourneyLocalTimersFollowTheNewZoneAndUniversalOnesDoNot) {
+    StartHome(16);
+    driver.Press("daily_bonus_button");
+    driver.Press("Claim");
+    Collect();
+    driver.Press("daily_bonus_button");
+    StepSeconds(0.5f);
+    EXPECT_THAT(driver.TextOf("PopupDailyBonus/Timer"), testing::StartsWith("11:59"));
+
+    driver.Pause();
+    GameClock().SetUtcOffset(5 * kSecondsPerHour);
+    driver.Resume();
+    EXPECT_THAT(driver.TextOf("PopupDailyBonus/Timer"), testing::StartsWith("06:59"));
+
+    driver.Press("Close");
+    driver.Until("pack_starter_button");
+    EXPECT_THAT(driver.TextOf("pack_starter_button"), testing::StartsWith("23:59"));
+}
+
+} // namespace plum
