@@ -75,8 +75,8 @@ TEST_F(ChainTest, BearsClimbAndGetAwayUncountedAtTheTop) {
     EXPECT_EQ(Goals(), "bear 1");
 }
 
-TEST_F(ChainTest, BearsAppearAtTheirStartsUpToTheLimitAndNeverOnAFood) {
-    StartWithMoves("bear-start 3,8 5,8\nput F1 5,8\ngate bear max 1\ngoal bear 2\ncolors o");
+TEST_F(ChainTest, BearsAppearAtTheirStartsUpToTheLimitAndSpareSpecialPieces) {
+    StartWithMoves("bear-start 3,8 5,8\nput ob 5,8\ngate bear max 1\ngoal bear 2\ncolors o");
 
     FirstMove();
     EXPECT_EQ(TokenAt({3, 8}), "oj");

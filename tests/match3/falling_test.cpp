@@ -1,4 +1,5 @@
 #include "match3/engine/drop_chains.h"
+#include "match3/engine/steps.h"
 #include "match3/engine/virtual_field.h"
 #include "match3/level_test.h"
 #include "match3/pieces/belt.h"
@@ -142,6 +143,72 @@ TEST_F(FallingTest, TheOlderRulesReadAFieldThatFallsDown) {
     Cell({5, 8})->ItemDestroy();
     Cell({5, 8})->DropItemRow();
     EXPECT_EQ(Cell({5, 8})->m_Item, above);
+}
+
+TEST_F(FallingTest, ARestingPieceNeedsFourteenFramesForItsFirstCell) {
+    Start("r. .. @@ g.\ny.\nspawn none");
+    Cell({0, 1})->ItemDestroy();
+    Match().EnsureMatching();
+
+    Step(13);
+    EXPECT_TRUE(Cell({0, 1})->m_DropAnim);
+    Step();
+    EXPECT_FALSE(Cell({0, 1})->m_DropAnim);
+}
+
+TEST_F(FallingTest, AnEmptyColumnTakesInAPieceEveryThirteenFrames) {
+    Start("r. .. @@ g.\ny.\nb.\np.\ng.\nr.");
+    for (int row = 0; row < 6; ++row) {
+        Cell({0, row})->ItemDestroy();
+    }
+    Match().EnsureMatching();
+
+    std::vector<int> entries;
+    const Item* newest = nullptr;
+    for (int frame = 1; frame <= 30; ++frame) {
+        Step();
+        if (const Item* top = Cell({0, 0})->m_Item; top && std::exchange(newest, top) != top) {
+            entries.push_back(frame);
+        }
+    }
+    EXPECT_THAT(entries, testing::ElementsAre(1, 14, 27));
+}
+
+TEST_F(FallingTest, ALongFallDoesNotStutterAtTheCells) {
+    Start("r. .. @@ g.\nB1\n__\n__\n__\n__\n__\n__\n__\nspawn none");
+    const Item* piece = Cell({0, 0})->m_Item;
+    Booster(CashItem::Hammer, {0, 1});
+    ASSERT_TRUE(StepUntil([&] { return piece->m_Board->Y == 2; }));
+
+    float lastStride = 0;
+    for (int frame = 0; frame < 60 && piece->m_Board->Y < 8; ++frame) {
+        const float height = piece->Owner()->WorldPosition().y;
+        Step();
+        const float stride = height - piece->Owner()->WorldPosition().y;
+        EXPECT_GT(stride, 0.75f * lastStride) << "in row " << piece->m_Board->Y;
+        lastStride = stride;
+    }
+    EXPECT_EQ(piece->m_Board->Y, 8);
+}
+
+TEST_F(FallingTest, TheDropStepMovesEveryColumnOnceAndHandsOver) {
+    StartOnFiller("");
+    const Item* above = Cell({5, 7})->m_Item;
+    Cell({5, 8})->ItemDestroy();
+
+    DropStep().Step_Play();
+
+    EXPECT_EQ(Cell({5, 8})->m_Item, above);
+    EXPECT_EQ(Match().m_StepType, StepType::Matching);
+}
+
+TEST_F(FallingTest, ASettledBoardIsFaultedForACellThatCouldHaveBeenFed) {
+    for (const char* level :
+         {"r. .. @@ g.\nb.", "## r. .. @@ g.\nb. y.", ".. .. r. .. @@ g.\nb.\nwarp 2,0 > 0,1"}) {
+        Start(fmt::format("{}\nspawn none", level));
+        Cell({0, 1})->ItemDestroy();
+        EXPECT_THAT(FindBoardFaults(), testing::ElementsAre(testing::HasSubstr("0,1 is empty"))) << level;
+    }
 }
 
 } // namespace

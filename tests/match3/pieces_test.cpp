@@ -262,6 +262,45 @@ TEST_F(PieceTest, EveryEffectDrawsAndReturnsToThePool) {
     EXPECT_EQ(Match().GameField->ChildCount(), atRest);
 }
 
+TEST_F(PieceTest, TheFirstFullMonsterIsExplainedOnItsOwnStageOnly) {
+    struct Pages : Object, LevelTutorial {
+        void StartJellyMonPage(Board* monsterCell) override { shownAt.push_back(monsterCell->X); }
+
+        std::vector<int> shownAt;
+    } pages;
+
+    ConnectView<LevelTutorial>(&pages);
+    for (const int level : {322, 323}) {
+        Start("om .. ym .. @@ g.\nspawn none", level);
+        MonsterAt({2, 0})->CopyJellyMon(JellyMon::MaxEatCnt);
+        MonsterAt({0, 0})->CopyJellyMon(JellyMon::MaxEatCnt);
+        Step();
+    }
+    EXPECT_THAT(pages.shownAt, testing::ElementsAre(2));
+}
+
+TEST_F(PieceTest, AMonsterKeepsItsStomachThroughAWarp) {
+    Start("om .. y. .. @@ g.\nwarp 0,0 > 2,0\nspawn none");
+    MonsterAt({0, 0})->CopyJellyMon(7);
+
+    Booster(CashItem::Hammer, {2, 0});
+    Settle();
+
+    ASSERT_TRUE(MonsterAt({2, 0}));
+    EXPECT_EQ(MonsterAt({2, 0})->m_EatCnt, 7);
+}
+
+TEST_F(PieceTest, AMonsterThatLandsOnAFoodCountsIt) {
+    Start("om .. F1 .. @@ g.\nspawn none\ngoal food1 2");
+    MonsterAt({0, 0})->CopyJellyMon(JellyMon::MaxEatCnt);
+
+    Tap({0, 0});
+    Tap({2, 0});
+    Settle();
+
+    EXPECT_EQ(Goals(), "food1 1");
+}
+
 } // namespace
 
 } // namespace plum

@@ -2,10 +2,16 @@
 #include "engine/graphics/mesh_renderer.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "match3/engine/border.h"
+#include "match3/engine/drop_chains.h"
 #include "match3/engine/game_manager.h"
 #include "match3/engine/motion_path.h"
 #include "match3/engine/network_time.h"
 #include "match3/level_test.h"
+
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
 
 namespace plum {
 
@@ -146,6 +152,64 @@ TEST_F(SceneRootTest, AMapDecorationShowsForOneRunOfItsTweeners) {
     EXPECT_TRUE(actor->IsPlay());
     StepSeconds(0.1f);
     EXPECT_FALSE(actor->IsPlay() || picture->IsEnabled() || tweener->IsEnabled());
+}
+
+TEST_F(SceneRootTest, TheOlderMapStartsThePlayersLevelUnlessAStageWasJustCleared) {
+    Start("");
+    GameManager& root = *GameManager::Instance();
+
+    for (const bool justCleared : {true, false}) {
+        root.newstageclear = justCleared;
+        root.PlayLevel();
+        Step(2);
+        EXPECT_EQ(view.Count("banner"), justCleared ? 1 : 2);
+    }
+}
+
+TEST_F(SceneRootTest, TheFieldCanSlideInAndACellCanPop) {
+    Start("");
+    const GameObject* cell = Cell({4, 4})->Owner();
+
+    AnimateField(Match().GameField);
+    Cell({4, 4})->PointJamPanel(0.1f);
+    StepSeconds(0.15f);
+    EXPECT_GT(Match().GameField->position.x, 0);
+    EXPECT_GT(cell->scale.x, 1.1f);
+
+    StepSeconds(1);
+    EXPECT_FLOAT_EQ(Match().GameField->position.x, -2.88f);
+    EXPECT_EQ(cell->scale, Vec2(1));
+    EXPECT_EQ(cell->position.z, 0);
+}
+
+TEST_F(SceneRootTest, ATimeServerIsAskedAsAClientAndItsReplyRead) {
+    const int server = socket(AF_INET, SOCK_DGRAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    auto* place = reinterpret_cast<sockaddr*>(&address);
+    socklen_t size = sizeof(address);
+    ASSERT_EQ(bind(server, place, size), 0);
+    ASSERT_EQ(getsockname(server, place, &size), 0);
+    const std::string port = std::to_string(ntohs(address.sin_port));
+
+    TimePacket request{};
+    std::thread answering([&] {
+        TimePacket reply{};
+        reply[43] = 60;
+        recvfrom(server, request.data(), request.size(), 0, place, &size);
+        sendto(server, reply.data(), reply.size(), 0, place, size);
+    });
+    const std::optional<DateTime> time = GetNetworkTime("127.0.0.1", port);
+    // Also wakes the thread, should no request have come.
+    shutdown(server, SHUT_RDWR);
+    answering.join();
+    close(server);
+
+    EXPECT_EQ(request, TimePacket{27});
+    ASSERT_TRUE(time);
+    EXPECT_EQ(time->ticks, DateTime::Of(1900, 1, 1).ticks + 60 * kWallTicksPerSecond);
+    EXPECT_FALSE(GetNetworkTime("127.0.0.1", port)) << "nobody listens any more";
 }
 
 } // namespace

@@ -1,7 +1,9 @@
 #include "match3/pieces/small_components.h"
 
 #include "engine/data/resources.h"
+#include "engine/graphics/draw_group.h"
 #include "engine/scene/prefab.h"
+#include "match3/pieces/effect_objects.h"
 #include "match3/pieces/object_pool.h"
 #include "match3/pieces/world_object_animation.h"
 #include "support/game_test.h"
@@ -107,6 +109,43 @@ TEST_F(SmallComponents, AShakeEndsWhereItBegan) {
     EXPECT_GE(std::abs(object->position.x - 10), 1);
     StepSeconds(1.3f);
     EXPECT_EQ(object->position, Vec3(10, 20, 0));
+}
+
+TEST_F(SmallComponents, ABeamsEndPointStaysOnItsTargetUntilItsTimeIsUp) {
+    resources::Override("prefabs/beam",
+                        R"({"RainbowEffect": {"m_Point": "Point"}, "children": [{"name": "Point"}]})");
+    ObjectPool* pool = Build(R"({"ObjectPool": {}})")->GetComponent<ObjectPool>();
+    GameObject* beam = pool->GetObject("beam", nullptr);
+    GameObject* target = GameObject::Create("Target");
+
+    beam->GetComponent<RainbowEffect>()->SetInfo(beam, target, 0.5f);
+    target->position = {3, 4, 0};
+    Step(2);
+    EXPECT_EQ(beam->Find("Point")->WorldPosition(), Vec3(3, 4, -2));
+
+    StepSeconds(0.5f);
+    EXPECT_FALSE(beam->IsActive());
+}
+
+TEST_F(SmallComponents, TheEdgeFixerFlattensOnlyItsTopList) {
+    GameObject* screen = Build(R"({
+        "SpriteAutoFixScreenEdge": {"topObj": [{"fixObject": "Top"}], "leftObj": [{"fixObject": "Left"}]},
+        "children": [{"name": "Top", "at": [1, 2, 3]}, {"name": "Left", "at": [1, 2, 3]}]})");
+
+    screen->GetComponent<SpriteAutoFixScreenEdge>()->Execute();
+
+    EXPECT_EQ(screen->Find("Top")->position, Vec3(1, 2, 0));
+    EXPECT_EQ(screen->Find("Left")->position, Vec3(1, 2, 3));
+}
+
+TEST_F(SmallComponents, ParticlesOnAPanelAreDrawnJustAboveIt) {
+    const GameObject* panel = Build(
+        R"({"DrawGroup": {"order": 7}, "children": [{"name": "Sparks", "ParticleOnWidgetPanel": {}}]})");
+    Step();
+
+    const auto* group = panel->Find("Sparks")->GetComponent<DrawGroup>();
+    ASSERT_TRUE(group);
+    EXPECT_EQ(group->order, 8);
 }
 
 } // namespace

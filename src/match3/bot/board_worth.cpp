@@ -85,12 +85,6 @@ ItemType EarnedBy(const Board* anchor, const Cells& others) {
     return across + down < std::ssize(others) ? ItemType::Butterfly : ItemType::None;
 }
 
-const Panel* TopTile(const Board* cell) {
-    const auto top = std::find_if(cell->m_ListPanel.rbegin(), cell->m_ListPanel.rend(),
-                                  [](const Panel* panel) { return panel->m_PanelType != PanelType::Jam; });
-    return top != cell->m_ListPanel.rend() && (*top)->PanelBrust && (*top)->Defence > 0 ? *top : nullptr;
-}
-
 } // namespace
 
 BoardWorth::BoardWorth(const MatchManager& running) : match(running) {
@@ -142,7 +136,7 @@ float BoardWorth::OfPiece(const Item* item) const {
 }
 
 float BoardWorth::OfTiles(const Board* cell) const {
-    const Panel* top = TopTile(cell);
+    const Panel* top = cell->ExposedPanel();
     if (!top) {
         return 0;
     }

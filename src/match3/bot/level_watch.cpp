@@ -6,6 +6,7 @@
 #include "match3/notation/level_text.h"
 
 #include <algorithm>
+#include <bitset>
 
 namespace plum {
 
@@ -13,29 +14,71 @@ namespace {
 
 using Faults = std::vector<std::string>;
 
-/// Its chain goes back to an edge or a block, without a circle or a cell that chooses between feeders.
-bool HasPlainChain(const Board* cell) {
-    for (int steps = 0; steps < kCellCount && !cell->HasSeveralFeeders(); ++steps) {
-        cell = cell->RealDrop();
-        if (!cell || cell->IsPanelFixed()) {
+/// Whether pieces that leave `cell` can come back to it: straight, through warps or sideways.
+bool LiesOnACircle(const Board* cell) {
+    std::bitset<kCellCount> upstream;
+    std::vector<const Board*> open{cell};
+    while (!open.empty() && !upstream[cell->Index()]) {
+        const Board* next = open.back();
+        open.pop_back();
+
+        Cells sources{next->m_WarpInBoard, next->DropLeft(), next->DropRight()};
+        std::ranges::copy(next->Drops(), std::back_inserter(sources));
+        for (const Board* source : sources) {
+            if (source && !source->IsPanelFixed() && !upstream[source->Index()]) {
+                upstream.set(source->Index());
+                open.push_back(source);
+            }
+        }
+    }
+    return upstream[cell->Index()];
+}
+
+/// Chains are traced from where they begin, so one that only comes out of a circle never moves.
+bool ChainHasABeginning(const Board* cell) {
+    for (int steps = 0; steps < kCellCount; ++steps) {
+        if (!cell || cell->IsPanelFixed() || cell->HasSeveralFeeders()) {
             return true;
         }
+        cell = cell->RealDrop();
     }
     return false;
 }
 
-/// A cell that stays empty although a piece could come straight in. One that has used up its warps waits at
-/// an entry until the next move.
-bool IsStarvedForNothing(const Board* cell) {
-    if (!cell->IsNowItemEmpty() || cell->m_IsWarpOutBoard || !HasPlainChain(cell)) {
-        return false;
+/// A piece at rest lies diagonally upstream. The cell asks only one of two, so neither may be owed elsewhere.
+bool CouldTakeASlide(const Board* cell) {
+    Cells sides{cell->DropLeft(), cell->DropRight()};
+    std::erase_if(sides, [](const Board* side) { return !side || !side->IsNowItemDrop(); });
+    const auto flowsAlike = [cell](const Board* side) {
+        return side->PossibleDrop_Dirs == cell->PossibleDrop_Dirs;
+    };
+    return std::ranges::any_of(sides, flowsAlike) &&
+           std::ranges::all_of(sides, [](const Board* side) { return side->CheckLastDrop(); });
+}
+
+bool CouldBeFed(const Board* cell) {
+    const auto gives = [](const Board* source) {
+        return source && source->IsNowItemDrop() && !source->m_IsWarpInBoard;
+    };
+    if (cell->m_IsWarpOutBoard) {
+        return cell->m_WarpInBoard && cell->m_WarpInBoard->IsNowItemDrop();
+    }
+    if (cell->HasSeveralFeeders()) {
+        // It draws among its sides, and may draw the edge of the field.
+        return std::ranges::count(cell->Drops(), nullptr) == 0 && std::ranges::any_of(cell->Drops(), gives);
     }
 
     const Board* source = cell->GetDropBoard();
     if (!source || source->m_IsCreatorEmpty) {
         return cell->m_CSD->SpawnsAt({cell->X, cell->Y});
     }
-    return source->m_PieceCreator || (source->IsNowItemDrop() && !source->m_IsWarpInBoard);
+    return source->m_PieceCreator || gives(source) || (!source->HasSeveralFeeders() && CouldTakeASlide(cell));
+}
+
+/// Only on a circle may a cell stay empty beside a piece that could come: no piece goes round twice in a
+/// move.
+bool IsStarvedForNothing(const Board* cell) {
+    return cell->IsNowItemEmpty() && CouldBeFed(cell) && ChainHasABeginning(cell) && !LiesOnACircle(cell);
 }
 
 void CheckCell(const Board* cell, Faults& faults) {

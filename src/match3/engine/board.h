@@ -253,6 +253,8 @@ public:
     }
 
     ConveyerBeltPanel* GetConveyerBeltPanel() const;
+    /// The tile that a hit reaches, which is the top one under any jam; null when that takes no hits.
+    Panel* ExposedPanel() const;
     /// The floor and the whole stack.
     void PanelDestroy();
     void PanelDestroy(PanelType type);

@@ -169,7 +169,7 @@ Routine Board::Co_ItemBrustComplete(int serial) {
         MysteryChange(item->m_Color);
         m_MatchingCheck = true;
     } else if (earned != ItemType::None) {
-        GenItem(earned, HasColor(earned) ? item->m_Color : ColorType::None, {.score = true});
+        GenItem(earned, HasColor(earned) ? item->m_Color : ColorType::None, {.score = true})->Wobble();
         m_MatchingCheck = true;
     } else {
         CountItem();
@@ -215,20 +215,19 @@ Routine Board::Co_TakeComplete(int serial) {
     }
 }
 
-void Board::PanelBrust(Board* aroundRoot) {
-    if (m_PanelBrusting) {
-        return;
-    }
-
+Panel* Board::ExposedPanel() const {
     const auto top = std::find_if(m_ListPanel.rbegin(), m_ListPanel.rend(),
                                   [](const Panel* panel) { return panel->m_PanelType != PanelType::Jam; });
-    if (top == m_ListPanel.rend()) {
+    return top != m_ListPanel.rend() && (*top)->PanelBrust && (*top)->Defence > 0 ? *top : nullptr;
+}
+
+void Board::PanelBrust(Board* aroundRoot) {
+    Panel* target = ExposedPanel();
+    if (!target || m_PanelBrusting) {
         return;
     }
-
-    Panel* target = *top;
     const bool isShielded = static_cast<int>(target->m_PanelType) > 0 && IsItemArountBrust();
-    if (!target->PanelBrust || target->Defence < 1 || (aroundRoot && !target->ArountBrust) || isShielded) {
+    if (isShielded || (aroundRoot && !target->ArountBrust)) {
         return;
     }
 
@@ -280,7 +279,7 @@ void Board::MysteryChange(ColorType color) {
     } else {
         const ItemType piece =
             outcome.eitherWay && RulesRandom().Chance(0.5f) ? ItemType::Line_Y : outcome.piece;
-        GenItem(piece, HasColor(piece) ? color : ColorType::None);
+        GenItem(piece, HasColor(piece) ? color : ColorType::None)->Wobble();
     }
     if (outcome.strength > 0) {
         GenPanel(outcome.tile, outcome.strength);

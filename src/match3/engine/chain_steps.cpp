@@ -59,7 +59,10 @@ bool IsBearGoalMet(const MissionManager& missions) {
 }
 
 void ReleaseBear(Board* cell) {
-    cell->GenItem(ItemType::Normal, cell->m_Item->m_Color);
+    const ColorType color = cell->m_Item->m_Color;
+    EffectManager::Instance()->NormalEffect(cell->m_Item);
+    EffectManager::Instance()->PounderEffect(cell->GetBoardPos(), color);
+    cell->GenItem(ItemType::Normal, color)->Wobble();
     PlayLevelSound("bear_goal");
 }
 
@@ -77,8 +80,7 @@ Board* DrawBearStart() {
         const ItemType type = cell->m_Item->m_ItemType;
         const bool goesOff = type == ItemType::TimeBomb && cell->m_Item->m_Value == 0;
         const bool isPrecious = type >= ItemType::Line_X && type <= ItemType::Rainbow;
-        // A food under a bear would count as delivered without ever reaching its exit.
-        if (!goesOff && !IsFood(type) && (!isPrecious || start == starts.back())) {
+        if (!goesOff && (!isPrecious || start == starts.back())) {
             return cell;
         }
     }

@@ -92,6 +92,7 @@ public:
     void Analytics_GameEnd(bool isClear);
     void EndGame();
     void GoToEditor();
+    void ObjectPool_ItemInit();
 
     // Swaps (match_swap.cpp).
 

@@ -98,6 +98,7 @@ void MatchManager::VariableInit() {
     HintInit();
     attempt = {};
     Pieces().ResetTouches();
+    Pieces().shake = Vec2(0);
     m_TouchState = TouchState::Switching;
     SpecialEffect = IsBombChargeGenerating = false;
 
@@ -182,8 +183,12 @@ void MatchManager::PanelSetting() {
     m_Border->SetBorderMesh(floored);
 }
 
-void MatchManager::ItemSetting() {
+void MatchManager::ObjectPool_ItemInit() {
     ItemManager::Instance()->Init_ObjectPool_Item();
+}
+
+void MatchManager::ItemSetting() {
+    ObjectPool_ItemInit();
     StartRoutine(RegenMatches());
 }
 

@@ -43,6 +43,8 @@ struct PieceKind {
 
     ItemType type = ItemType::None;
     std::string prefab;
+    /// Copies made before play begins, so that none is built in the middle of a cascade.
+    int prepared = 1;
     PieceFlags flags;
     int score = 0;
     MissionKind goal = MissionKind::None;
@@ -56,8 +58,8 @@ struct PieceKind {
     std::string burstSound;
     std::vector<Combination> combinations;
 
-    FIELDS(PieceKind, type, prefab, flags, score, goal, pictures, idleStrip, strip, stripRate, burstSound,
-           combinations);
+    FIELDS(PieceKind, type, prefab, prepared, flags, score, goal, pictures, idleStrip, strip, stripRate,
+           burstSound, combinations);
 };
 
 /// What is seen and heard when a tile is hit.

@@ -28,7 +28,7 @@ struct EffectRow {
     PictureSet pictures;
     std::optional<Color> tint;
     /// Copies made before play begins.
-    int prepared = 0;
+    int prepared = 1;
 
     FIELDS(EffectRow, effect, prefab, pictures, tint, prepared);
 };
@@ -117,7 +117,7 @@ void EffectManager::OnStart() {
         return;
     }
     for (const EffectRow& row : Asset<EffectTable>().effects) {
-        ObjectPool::Instance()->CreatePool(row.prefab, row.prepared);
+        ObjectPool::Instance()->Prepare(row.prefab, row.prepared);
     }
 }
 

@@ -165,6 +165,10 @@ bool Item::IsVisible() const {
     return picture->Owner()->IsActiveSelf();
 }
 
+void Item::Wobble() {
+    picture->Squash(0.22f);
+}
+
 void Item::Strain(float seconds) {
     picture->Strain(seconds);
 }

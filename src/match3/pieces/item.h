@@ -58,6 +58,8 @@ public:
     /// warp. `onComplete` runs even when the fall cannot take place.
     Routine DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion onComplete, DROP_DIR drop_Dir);
 
+    /// The bounce of a piece that has just come into being.
+    void Wobble();
     /// Swells and trembles for that long, as before a blast.
     void Strain(float seconds);
     /// Cuts off what lies beyond one edge of the cell at `cell`, for passing a gate. `side` is a unit step.

@@ -40,6 +40,15 @@ bool HasRoomAhead(const Board* cell) {
     return false;
 }
 
+/// How far a piece would go in the whole frames that it needs for `length`.
+float ReachOfWholeFrames(ItemDrop drop, float length) {
+    float reach = 0;
+    while (reach < length) {
+        reach += drop.Accelerate() / kTicksPerSecond;
+    }
+    return reach;
+}
+
 } // namespace
 
 void ItemDrop::Init() {
@@ -114,6 +123,10 @@ Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion o
     const float length = glm::distance(start, des);
     const bool shown = !side && ShowsDecoration();
 
+    // A cell takes a whole number of frames. The way is shared out among them, or the last would be a short
+    // one and a long fall would stutter at every cell.
+    const float reach = ReachOfWholeFrames(m_ItemDrop, length);
+
     for (float covered = 0;;) {
         covered += m_ItemDrop.Accelerate() * GameClock().DeltaTime();
         const float left = length - covered;
@@ -125,7 +138,7 @@ Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion o
             break;
         }
 
-        const Vec3 position = Lerp(start, des, covered / length);
+        const Vec3 position = Lerp(start, des, covered / reach);
         if (ItemDrop::Arrive(drop_Dir, position, des)) {
             break;
         }

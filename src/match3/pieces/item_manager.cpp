@@ -3,7 +3,6 @@
 #include "engine/scene/binding.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/stage_data.h"
-#include "match3/pieces/ability_manager.h"
 #include "match3/pieces/catalogue.h"
 #include "match3/pieces/item.h"
 #include "match3/pieces/object_pool.h"
@@ -28,16 +27,19 @@ void ItemManager::OnLoaded() {
     PerGame<Ref<ItemManager>>() = this;
 }
 
+void ItemManager::OnStart() {
+    for (const ItemType type : EnumValues<ItemType>()) {
+        if (const PieceKind* kind = FindPieceKind(type); kind && ShowsDecoration()) {
+            ObjectPool::Instance()->Prepare(kind->prefab, kind->prepared);
+        }
+    }
+}
+
 void ItemManager::Init() {
     for (Gate& gate : gates) {
         gate.interval = 0;
         gate.spawnCnt = 0;
     }
-
-    // A level that starts again on the same cells must not be struck by the last one's abilities.
-    AbilityManager::Instance()->StopAllRoutines();
-    Pieces().ResetTouches();
-    Pieces().shake = Vec2(0);
 
     if (!tablesLoaded) {
         const std::optional<MysteryData> mystery = DataManager::LoadMysteryData();

@@ -52,6 +52,7 @@ private:
     };
 
     void OnLoaded() override;
+    void OnStart() override;
     bool Ask(ItemType type, const Board* cell, bool istop);
 
     std::array<Gate, 6> gates;

@@ -156,7 +156,7 @@ void JellyMon::Land(Board* target) {
         if (m_Board->m_Item == this) {
             m_Board->ItemDestroy();
         }
-        target->GenItem(ItemType::JellyMon, color);
+        target->GenItem(ItemType::JellyMon, color)->Wobble();
         target->m_MatchingCheck = true;
     });
 }

@@ -71,7 +71,7 @@ void S_TreePanel::Brust(Board* /*arroundRoot*/, HitCompletion complete) {
         const S_TreeItemType outcome =
             ItemManager::Instance()->m_S_TreeData.Draw(m_Board->m_CSD->S_Tree_SettingType);
         const PieceSpec& piece = kTreePieces.at(static_cast<size_t>(outcome));
-        m_Board->GenItem(piece.type, piece.color);
+        m_Board->GenItem(piece.type, piece.color)->Wobble();
     }
     Invoke(complete, true, this);
 }
@@ -140,7 +140,7 @@ Routine RingPanel::Combine(Board* source) {
 
     EffectManager::Instance()->ItemChangeEffect(CellPosition());
     PlayLevelSound("tm");
-    cell->GenItem(RulesRandom().Chance(0.5f) ? ItemType::Line_Y : ItemType::Line_X, m_Color);
+    cell->GenItem(RulesRandom().Chance(0.5f) ? ItemType::Line_Y : ItemType::Line_X, m_Color)->Wobble();
     MatchManager::Instance()->ScoreTextShow(DestoryScore, cell, m_Color);
     cell->m_MatchingCheck = true;
     cell->m_ItemBrusting = false;

@@ -20,16 +20,6 @@ namespace {
 
 constexpr int kJewels = 4;
 
-/// The cell of the top-left quarter, seen from a cell with a quarter of that kind.
-Board* CakeAnchorOf(Board* cell, PanelType quarter) {
-    switch (quarter) {
-    case PanelType::Cake_B: return cell->Left();
-    case PanelType::Cake_C: return cell->Top();
-    case PanelType::Cake_D: return cell->TopLeft();
-    default: return cell;
-    }
-}
-
 void RemoveCake(Board* anchor) {
     for (Board* cell : {anchor->Right(), anchor->Bottom(), anchor->BottomRight(), anchor}) {
         if (CakePanel* quarter = cell ? cell->GetPanel<CakePanel>() : nullptr) {
@@ -54,7 +44,8 @@ void CakePanel::Init(Board* board, PanelType type, int def, int val, const std::
     CakeBrustCnt = 0;
     Pieces().IsCakeAbility = false;
 
-    const Board* anchor = CakeAnchorOf(board, type);
+    const Point corner = AnchorOf(type, {board->X, board->Y});
+    const Board* anchor = board->MatchMgr->GetBoard(corner.x, corner.y);
     CakePanel_A = anchor == board ? this : nullptr;
     if (anchor && anchor != board) {
         CakePanel_A = anchor->GetPanel<CakePanel>();
@@ -168,7 +159,7 @@ Routine JewelTreePanel::ReleasePieces() {
 
     for (size_t index = 0; index < targets.size(); ++index) {
         Board* cell = targets[index];
-        cell->GenItem(pieces[index]->m_ItemType, pieces[index]->m_Color);
+        cell->GenItem(pieces[index]->m_ItemType, pieces[index]->m_Color)->Wobble();
         EffectManager::Instance()->ItemChangeEffect(cell->GetBoardPos());
         SetReserved(cell, false);
         cell->m_MatchingCheck = true;
