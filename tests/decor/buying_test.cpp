@@ -27,6 +27,15 @@ TEST_F(Buying, APaidItemCannotBeLeftBehind) {
     EXPECT_FALSE(Item("sofa").Data().IsVariantUnlocked(2));
 }
 
+TEST_F(Buying, ACrashDoesNotTakeWhatHasBeenBought) {
+    StartHome(1, 1);
+    Buy("sofa");
+
+    Restart(Ending::Kill);
+    EXPECT_TRUE(Item("sofa").IsUnlocked());
+    EXPECT_EQ(Player().cointCount, kCoins - 200);
+}
+
 TEST_F(Buying, CoinsAndItemAreSavedTogetherAtEveryMomentOfAPurchase) {
     StartHome(1, 1);
     Order("wall");

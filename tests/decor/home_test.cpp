@@ -3,24 +3,9 @@
 #include "core/scene_loader.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/room/offer_icon.h"
-#include "engine/data/resources.h"
 #include "ui/popup_system.h"
 
 namespace plum {
-
-void HomeTest::Furnish(PlayerData& player, int roomId, int bought) {
-    PlayerHomeDesignData& home = player.homeDesignData;
-    for (int id = 1; id <= roomId; ++id) {
-        home.SetUnlockRoom(id);
-        home.GetUnlockedRoomData(id)->enterTimeCount = 1;
-    }
-    home.currentRoomId = roomId;
-
-    const Json& items = resources::LoadJson(fmt::format("data/rooms/room_{}", roomId))["items"];
-    for (int index = 0; index < bought; ++index) {
-        home.GetCurrentUnlockedRoomData()->boughtItemData.push_back({items[index]["id"].AsText(), 0, 0b011});
-    }
-}
 
 void HomeTest::StartHome(int roomId, int bought, const Prepare& prepare) {
     StartInScene(LoadSceneUtility::HomeDesignSceneName, [&](PlayerData& player) {

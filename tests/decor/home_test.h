@@ -2,6 +2,7 @@
 
 #include "decor/room/design_controller.h"
 #include "decor/room/design_item_view.h"
+#include "harness/furnish.h"
 #include "harness/whole_game_test.h"
 #include "ui/popup_type.h"
 
@@ -22,7 +23,6 @@ protected:
 
     /// A rich player on level 2, past the first visit, with the first `bought` items of a room.
     void StartHome(int roomId = 1, int bought = 0, const Prepare& prepare = {});
-    static void Furnish(PlayerData& player, int roomId, int bought);
 
     /// Taps the item's icon and then the price panel.
     void Order(const std::string& id);

@@ -4,7 +4,7 @@
 #include "core/analytics.h"
 #include "core/audio.h"
 #include "core/events.h"
-#include "core/player_data.h"
+#include "core/model.h"
 #include "decor/panels/edit_room_view.h"
 #include "decor/panels/price_panel.h"
 #include "decor/panels/variant_picker.h"
@@ -280,6 +280,7 @@ void DesignController::ApplyVariant(DesignItemView& item, int variantIndex,
         GlobalEventObserver::InvokeDecorApplyEvent();
     }
     LogApplied(item, bought);
+    Model::Instance().Save();
 }
 
 void DesignController::LogApplied(const DesignItemView& item, bool bought) const {

@@ -1,5 +1,7 @@
 #include "engine/base/event.h"
 
+#include "engine/base/listener_tally.h"
+
 #include <algorithm>
 
 namespace plum {
@@ -24,7 +26,7 @@ bool ListenerList::IsEmpty() const {
 ListenerList::Id ListenerList::Append(const Object* owner, MethodKey method, std::shared_ptr<void> call) {
     std::vector<Listener> next = listeners ? *listeners : std::vector<Listener>();
     std::erase_if(next, [](const Listener& listener) { return listener.owner.Expired(); });
-    next.push_back({++lastId, owner, method, std::move(call)});
+    next.push_back({++lastId, owner, method, ListenerTally::Counted(std::move(call))});
     listeners = std::make_shared<const std::vector<Listener>>(std::move(next));
     return lastId;
 }

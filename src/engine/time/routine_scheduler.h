@@ -34,6 +34,8 @@ public:
     void StopAllOf(const Component* owner);
     void StopAll();
 
+    int Count() const { return static_cast<int>(routines.size()); }
+
     void ResumeDue();
     void ResumeEndOfFrame();
 
