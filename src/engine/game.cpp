@@ -99,7 +99,7 @@ void Game::Quit() {
     }
 
     world->TellQuit();
-    KillAllTweens();
+    tweens->KillAll();
     world->DestroyAll();
     world->FreeAll();
     preferences->Save();
@@ -108,7 +108,7 @@ void Game::Quit() {
 void Game::Kill() {
     ended = true;
     routines->StopAll();
-    KillAllTweens();
+    tweens->KillAll();
     world->FreeAll();
 }
 

@@ -1,3 +1,4 @@
+#include "core/scene_loader.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/driver/script.h"
 #include "engine/graphics/camera.h"
@@ -277,6 +278,17 @@ TEST_F(PopupStack, DelayedActionsNeedAnActivePopup) {
     popup->DelayDo([&] { done += " never"; });
     Step(3);
     EXPECT_EQ(done, "now late answer");
+}
+
+TEST_F(PopupStack, APopupThatOpensAsTheSceneChangesStillLands) {
+    const Ref<PopupBase> early = OpenPopup(kA);
+    LoadSceneUtility::LoadScene("Gallery");
+    StepSeconds(0.7f);
+    const Ref<PopupBase> late = OpenPopup(kB, CurrentPopupBehaviour::KeepShowing);
+
+    WaitForScene("Gallery");
+    EXPECT_TRUE(early->CanClose());
+    EXPECT_TRUE(late->CanClose());
 }
 
 TEST_F(PopupStack, TheBlurEffectBorrowsTheMainCamera) {

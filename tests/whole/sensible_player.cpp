@@ -52,9 +52,12 @@ void SensiblePlayer::StartLevel() {
             movesBefore = MovesLeft();
             MakeMove();
         } else if (TopPopupType() == PopupStaminaStore) {
-            hand.MoveClock(Stamina::StaminaFillDuration);
+            // A clock that was set back has left him with fewer lives than none.
+            hand.MoveClock(Stamina::StaminaFillDuration *
+                           std::max(1 - PlayerData::Current().stamina.count, 1));
             ClearTheWay();
-        } else if (hand.TryAny({"ButtonPlay", "ButtonNext", "Hud/Play"}) || TopPopupType() == PopupGameStart) {
+        } else if (hand.TryAny({"ButtonPlay", "ButtonNext", "Hud/Play"}) ||
+                   TopPopupType() == PopupGameStart) {
             hand.Wait(2 * kGlanceSeconds);
         } else {
             ClearTheWay();
@@ -104,21 +107,17 @@ bool SensiblePlayer::AttendToInterruption() {
     if (hand.TryAny({"AdCollect", "AdClose", "ConsentYes", buys ? "ConfirmPurchase" : "RefusePurchase"})) {
         return true;
     }
-    return hand.TryAny({"TutorialTrigger", "Tutorial/Trigger", "Tutorial/Shade", "Dialogue/Skip", "SkipPages",
-                        "Collect"});
+    return hand.TryAny(
+        {"TutorialTrigger", "Tutorial/Trigger", "Tutorial/Shade", "Dialogue/Skip", "SkipPages", "Collect"});
 }
 
 bool SensiblePlayer::AnswerPopup() {
     switch (TopPopupType()) {
-    case None:
-        return false;
-    case PopupPause:
-        return hand.Try("PopupPause/Quit");
+    case None: return false;
+    case PopupPause: return hand.Try("PopupPause/Quit");
     case PopupGiveup:
-    case PopupGameFail:
-        return hand.TryAny({"Home", "Confirm"});
-    case PopupQuitGame:
-        return hand.Try("PopupQuitGame/Resume");
+    case PopupGameFail: return hand.TryAny({"Home", "Confirm"});
+    case PopupQuitGame: return hand.Try("PopupQuitGame/Resume");
     case PopupGardenQuest:
     case PopupGardenRace:
         // Once: with a service that does not answer, the button leads nowhere.
@@ -126,8 +125,7 @@ bool SensiblePlayer::AnswerPopup() {
             hand.Wait(1);
         }
         break;
-    default:
-        break;
+    default: break;
     }
 
     const std::string popup = EnumName(TopPopupType());
@@ -148,7 +146,8 @@ bool SensiblePlayer::LeaveHomePanel() {
 }
 
 void SensiblePlayer::PutBoosterAway() {
-    constexpr std::string_view kButtons[] = {"HammerSlot/Booster", "BombSlot/Booster", "LightningSlot/Booster"};
+    constexpr std::string_view kButtons[] = {"HammerSlot/Booster", "BombSlot/Booster",
+                                             "LightningSlot/Booster"};
     if (const CashItem aimed = UIGamePlay::Instance()->SelectCashItem; aimed != CashItem::None) {
         hand.Try(kButtons[SlotOf(aimed)]);
     }

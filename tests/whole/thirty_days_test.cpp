@@ -58,8 +58,11 @@ protected:
     void SpendDay(int day) {
         player.GoHome();
         player.TakeGifts();
-        player.JoinGardenEvents();
-        const int wins = day > 7 && day % 4 == 1 ? kLevelsOfALongSitting : 2;
+        const bool hasTime = day > 7 && day % 4 == 1;
+        if (hasTime) {
+            player.JoinGardenEvents();
+        }
+        const int wins = hasTime ? kLevelsOfALongSitting : 2;
         player.PlayLevels(wins, 2 * wins);
         player.ClaimPrizes();
         player.Furnish();
@@ -72,7 +75,7 @@ protected:
             player.Buy("CurrencyBar/Coins", {"RoyalChest/Buy"});
         }
         if (day == 28) {
-            player.Buy("remove_ads_button", {"PopupRemoveAds/Buy"});
+            player.Buy("Hud/Settings", {"PopupSetting/RemoveAds", "PopupRemoveAds/Buy"});
         }
         player.Buy("pack_starter_button", {"PopupStarterPack/Buy"});
         if (day % 5 == 0) {
@@ -113,11 +116,12 @@ TEST_P(ThirtyDaysTest, ANewPlayerGetsToEverythingAndIsPaidByIt) {
     EXPECT_GT(Player().match3Data.level, kShippedLevels);
     EXPECT_EQ(Furniture(), kRooms * kRoomItems);
     EXPECT_TRUE(Player().noAds);
-    EXPECT_THAT(met, IsSupersetOf({PopupItemUnlocked, PopupOutofMoves, PopupLeaderboard, PopupActivateSeasonPass}));
-    for (const PopupType giver : {PopupGameWin, PopupRewardDecorComplete, PopupDailyBonus, PopupFreeGemAds, PopupSpin,
-                                  PopupWelcomeBack, PopupDailyQuest, PopupCollector, PopupSeasonPass,
-                                  PopupGardenQuestWin, PopupGardenRaceWin, PopupGemStore, PopupStarterPack,
-                                  PopupPiggyBank}) {
+    EXPECT_THAT(
+        met, IsSupersetOf({PopupItemUnlocked, PopupOutofMoves, PopupLeaderboard, PopupActivateSeasonPass}));
+    for (const PopupType giver :
+         {PopupGameWin, PopupRewardDecorComplete, PopupDailyBonus, PopupFreeGemAds, PopupSpin,
+          PopupWelcomeBack, PopupDailyQuest, PopupCollector, PopupSeasonPass, PopupGardenQuestWin,
+          PopupGardenRaceWin, PopupGemStore, PopupStarterPack, PopupPiggyBank}) {
         EXPECT_TRUE(paid.contains(giver)) << EnumName(giver) << " has never paid";
     }
 }

@@ -1,11 +1,21 @@
 #include "engine/tween/tween.h"
 
+#include "engine/tween/lasting_tweens.h"
 #include "engine/tween/tween_state.h"
 
 #include <algorithm>
 
 namespace plum {
 namespace {
+
+/// Visits all tweens but the lasting ones.
+void ForEachPassing(void (*visit)(TweenState&)) {
+    TweenRunner::Current().ForEach([visit](TweenState& tween) {
+        if (!LastingTweens::Covers(tween.target) && !LastingTweens::Covers(tween.owner)) {
+            visit(tween);
+        }
+    });
+}
 
 /// Applies a setting to a tween that is still active.
 template <class Setting>
@@ -197,11 +207,11 @@ bool IsTweening(const Object* target) {
 }
 
 void KillAllTweens() {
-    TweenRunner::Current().ForEach([](TweenState& tween) { tween.Kill(); });
+    ForEachPassing([](TweenState& tween) { tween.Kill(); });
 }
 
 void PauseAllTweens() {
-    TweenRunner::Current().ForEach([](TweenState& tween) { tween.paused = true; });
+    ForEachPassing([](TweenState& tween) { tween.paused = true; });
 }
 
 void ResumeAllTweens() {

@@ -93,6 +93,12 @@ public:
     void Advance(const Clock& clock);
     /// Visits the tweens that exist now, parts of sequences included.
     void ForEach(const std::function<void(TweenState&)>& visit) const;
+
+    /// The lasting ones too.
+    void KillAll() const {
+        ForEach([](TweenState& tween) { tween.Kill(); });
+    }
+
     void Clear();
 
 private:
