@@ -52,6 +52,9 @@ Figure MeasureFrame() {
     for (int frame = 0; frame < kWarmUpFrames; ++frame) {
         game->Tick();
     }
+    // The first frame also prepares textures, with draw calls that are no part of any later one.
+    renderer.DrawFrame(&screen);
+
     std::vector<DrawCall> calls;
     device->RecordInto(&calls);
     renderer.DrawFrame(&screen);
