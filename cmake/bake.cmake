@@ -9,7 +9,7 @@ file(CREATE_LINK ${CMAKE_SOURCE_DIR}/assets ${CMAKE_BINARY_DIR}/assets SYMBOLIC)
 file(GLOB_RECURSE BAKE_TOOLS CONFIGURE_DEPENDS tools/bake/*.py)
 add_custom_target(baked_assets ALL)
 
-# add_bake(name SOURCES folder [READS folder]) runs tools/bake/bake_<name>.py whenever a file of either changes.
+# add_bake(name SOURCES folder [READS folder]) runs tools/bake/bake_<name>.py when a file of either changes.
 function(add_bake name)
     cmake_parse_arguments(BAKE "" "SOURCES;READS" "" ${ARGN})
     set(script ${CMAKE_SOURCE_DIR}/tools/bake/bake_${name}.py)

@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/date_time.h"
 #include "core/localization.h"
 #include "core/scene_loader.h"
 #include "engine/data/preferences.h"
@@ -67,6 +68,39 @@ TEST_F(SettingsTest, ItHidesWhatDoesNotApplyAndOffersReplayOnlyInALevel) {
     EXPECT_FALSE(driver.IsVisible("PopupSetting/Quit"));
     driver.Press("Replay");
     EXPECT_EQ(Top(), PopupType::PopupGiveup);
+
+    const std::vector<Json> reports = Sent("analytics", "level_tracking");
+    ASSERT_THAT(reports, Not(IsEmpty()));
+    EXPECT_THAT(reports.back().Dump(), AllOf(HasSubstr("_replay"), HasSubstr("71")));
+}
+
+TEST_F(SettingsTest, TheBannerMakesWayForItAndComesBack) {
+    TurnAdsOn();
+    NewGame();
+    StartInScene(LoadSceneUtility::HomeDesignSceneName, [](PlayerData& player) {
+        player.match3Data.level = 12;
+        player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
+    });
+    ASSERT_TRUE(StepUntil([this] { return driver.IsVisible("AdBanner"); }));
+
+    Open(PopupType::PopupSetting);
+    EXPECT_FALSE(driver.IsVisible("AdBanner"));
+    driver.Press("PopupSetting/Quit");
+    StepSeconds(0.5f);
+    EXPECT_TRUE(driver.IsVisible("AdBanner"));
+}
+
+TEST_F(SettingsTest, TheDevelopersButtonsGiveLivesAndEndTheGardenEvents) {
+    Player().gardenRaceData.isStartedRace = Player().gardenQuestData.isStartedQuest = true;
+    Open(PopupType::PopupSetting)->Owner()->Find("Cheats")->SetActive(true);
+
+    driver.Press("Cheats/Energy");
+    EXPECT_NEAR(Player().stamina.GetInfinityRemainingTime(), 3600, 2);
+    driver.Press("Cheats/ResetRace");
+    EXPECT_FALSE(Player().gardenRaceData.isStartedRace);
+    EXPECT_TRUE(Player().gardenQuestData.isStartedQuest);
+    driver.Press("Cheats/ResetQuest");
+    EXPECT_FALSE(Player().gardenQuestData.isStartedQuest);
 }
 
 TEST_F(SettingsTest, TheSupportMailCarriesThePlayersPlaceAndNoPlusForASpace) {

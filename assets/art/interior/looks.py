@@ -8,8 +8,8 @@ from kit import add_picture, body, box, place
 
 
 PIXELS_PER_UNIT = 28
-#: The whole room, 54 by 94 units. It reaches further down than up, since the game lifts it by two units, clear
-#: of the buttons. What matters stays within x = -420 to 420.
+#: The whole room, 54 by 94 units. It reaches further down than up, since the game lifts it by two units,
+#: clear of the buttons. What matters stays within x = -420 to 420.
 ROOM_AREA = (-756, -1282, 1512, 2632)
 #: The resolution of pictures as wide as the room.
 SOFT = 0.67

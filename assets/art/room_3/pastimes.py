@@ -11,7 +11,7 @@ from interior.plants import foliage, trailing
 from interior.wear import cobweb, faded
 from interior.windows import arch
 from kit import (
-    around, box, ellipse, fill, flat, glow, group, leaf_shape, line, lit_at, melted, polygon, rope, scalloped,
+    around, box, ellipse, fill, flat, glow, group, leaf_shape, line, lit_at, melted, polygon, scalloped,
     star, stroke, upright,
 )
 from things.garden import sprig
