@@ -71,10 +71,15 @@ BENCHMARK_FIGURE(cascade) {
     constexpr int kMostDrawCalls = 150;
 
     const std::array games{PlayCascade(), PlayCascade(), PlayCascade()};
+    const size_t frames = games[0].milliseconds.size();
+    if (games[1].milliseconds.size() != frames || games[2].milliseconds.size() != frames) {
+        return {"the same seed gave different games", false};
+    }
+
     double milliseconds = 0;
-    for (size_t frame = 0; frame < games[0].milliseconds.size(); ++frame) {
-        std::array times{games[0].milliseconds[frame], games[1].milliseconds.at(frame),
-                         games[2].milliseconds.at(frame)};
+    for (size_t frame = 0; frame < frames; ++frame) {
+        std::array times{games[0].milliseconds[frame], games[1].milliseconds[frame],
+                         games[2].milliseconds[frame]};
         std::ranges::sort(times);
         milliseconds = std::max(milliseconds, times[1]);
     }

@@ -48,7 +48,10 @@ bool ChainHasABeginning(const Board* cell) {
 /// A piece at rest lies diagonally upstream. The cell asks only one of two, so neither may be owed elsewhere.
 bool CouldTakeASlide(const Board* cell) {
     Cells sides{cell->DropLeft(), cell->DropRight()};
-    std::erase_if(sides, [](const Board* side) { return !side || !side->IsNowItemDrop(); });
+    // A piece that has gone round through a warp waits at its entry until the next move.
+    std::erase_if(sides, [](const Board* side) {
+        return !side || !side->IsNowItemDrop() || (side->m_IsWarpInBoard && LiesOnACircle(side));
+    });
     const auto flowsAlike = [cell](const Board* side) {
         return side->PossibleDrop_Dirs == cell->PossibleDrop_Dirs;
     };

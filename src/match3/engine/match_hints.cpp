@@ -66,6 +66,10 @@ void MatchManager::start_Shuffling() {
     }
 }
 
+void MatchManager::Shuffling() {
+    StartRoutine(Co_Shuffling());
+}
+
 Routine MatchManager::Co_Shuffling() {
     TheDisplay().ShufflingText();
     PlayLevelSound("shuffle");

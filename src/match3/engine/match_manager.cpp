@@ -100,7 +100,7 @@ void MatchManager::SetMatchState(MatchState state) {
     switch (state) {
     case MatchState::PrepareGame: break;
     case MatchState::Playing: EnsureMatching(); break;
-    case MatchState::Shuffling: StartRoutine(Co_Shuffling()); break;
+    case MatchState::Shuffling: Shuffling(); break;
     case MatchState::BonusTime:
         GlobalEventObserver::InvokeBonusTimeEvent();
         TheFlow().ShowLevelComplete(WhileAlive(this, [this] {

@@ -108,6 +108,7 @@ public:
 
     /// True when no move is left.
     bool ShufflingCheck() const;
+    void Shuffling();
     void HintOffer();
     Cells GetHintBoard() const;
     void HintInit();
