@@ -2,7 +2,6 @@
 
 #include "app/compose.h"
 #include "core/model.h"
-#include "core/scene_loader.h"
 #include "engine/benchmark/benchmark.h"
 #include "engine/game.h"
 #include "engine/graphics/screenshot.h"
@@ -56,27 +55,6 @@ BENCHMARK_FIGURE(start) {
 
     const double seconds = StopwatchSeconds() - start;
     return {fmt::format("{:.2f} s", seconds), seconds <= 1};
-}
-
-BENCHMARK_FIGURE(textures) {
-    using namespace LoadSceneUtility;
-    constexpr float kMostMegabytes = 200;
-
-    ScratchGame scratch;
-    ComposeGame(Game::Current());
-
-    float heaviest = 0;
-    for (const std::string scene : {StartSceneName, HomeDesignSceneName, Match3SceneName}) {
-        if (scene != GameScenes().ActiveName()) {
-            GameScenes().LoadNow(scene);
-        }
-        for (int frame = 0; frame < 2 * kTicksPerSecond; ++frame) {
-            Game::Current().Tick();
-        }
-        CaptureScreen();
-        heaviest = std::max(heaviest, CurrentDrawStatistics().textureMegabytes);
-    }
-    return {fmt::format("{:.0f} MB", heaviest), heaviest <= kMostMegabytes};
 }
 
 } // namespace plum

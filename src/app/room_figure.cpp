@@ -1,5 +1,6 @@
-// The figure of `--bench` for the home screen at its busiest: a finished room under all its buttons.
+// The figures of `--bench` for the home screen at its busiest: a finished room under all its buttons.
 
+#include "ads/advertisement_manager.h"
 #include "app/compose.h"
 #include "core/date_time.h"
 #include "core/model.h"
@@ -48,9 +49,32 @@ Figure MeasureRoom(int roomId) {
     if (PopupSystem::Instance().IsShowingPopup()) {
         return {"a popup covers the room"};
     }
-    const float megabytes = CurrentDrawStatistics().textureMegabytes;
-    return {fmt::format("{}, {:.0f} MB", frame.text, megabytes),
-            frame.meetsTarget && megabytes <= kMostMegabytes};
+    return frame;
+}
+
+/// The most that the textures take while the present scene shows its richest popups, and an ad over the last.
+float HeaviestMoment() {
+    using enum PopupType;
+
+    float heaviest = 0;
+    const auto lookAfter = [&heaviest](int frames) {
+        for (int frame = 0; frame < frames; ++frame) {
+            Game::Current().Tick();
+        }
+        CaptureScreen();
+        heaviest = std::max(heaviest, CurrentDrawStatistics().textureMegabytes);
+    };
+
+    lookAfter(2 * kTicksPerSecond);
+    for (const PopupType type : {PopupGardenQuest, PopupLeaderboard, PopupDailyQuest, PopupGemStore}) {
+        OpenPopup(type);
+        // Once as it springs up, which takes half-size copies, and once at rest.
+        lookAfter(2);
+        lookAfter(kTicksPerSecond);
+    }
+    Ads().ShowRewardedAd("benchmark", [] {});
+    lookAfter(kTicksPerSecond);
+    return heaviest;
 }
 
 } // namespace
@@ -65,6 +89,22 @@ BENCHMARK_FIGURE(kitchen) {
 
 BENCHMARK_FIGURE(attic) {
     return MeasureRoom(3);
+}
+
+BENCHMARK_FIGURE(textures) {
+    const auto measure = [](int roomId, bool inLevel) {
+        const ScratchGame scratch;
+        ComposeGameInScene(Game::Current(), "", {});
+        EnterFinished(*RoomDataTable::Instance().GetRoomDataWithId(roomId));
+        if (inLevel) {
+            GameScenes().LoadNow(LoadSceneUtility::Match3SceneName);
+        }
+        return HeaviestMoment();
+    };
+
+    const float heaviest =
+        std::max({measure(1, false), measure(2, false), measure(3, false), measure(1, true)});
+    return {fmt::format("{:.0f} MB", heaviest), heaviest <= kMostMegabytes};
 }
 
 } // namespace plum

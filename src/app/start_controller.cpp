@@ -1,5 +1,6 @@
 #include "app/start_controller.h"
 
+#include "app/read_ahead.h"
 #include "app/startup.h"
 #include "core/analytics.h"
 #include "core/build_settings.h"
@@ -117,6 +118,7 @@ void GameStartController::DoLoad() {
         return;
     }
 
+    ReadAhead();
     GameNotificationManager::Instance().Initialize();
     StartRoutine(IsReturningPlayer() ? LoadForReturningPlayer() : LoadForFirstRun(btnLanguage, {}));
 }

@@ -8,6 +8,7 @@ from kit import (
     add_picture,
     body,
     box,
+    clipped,
     ellipse,
     fill,
     glow,
@@ -69,7 +70,7 @@ def card(product, tone, garnish) -> str:
         (100, 860, 120, -12),
         (440, 150, 90, 8),
     )
-    return group(
+    poster = group(
         backdrop(900, 1400, 450, 600, tone),
         body(ellipse(450, 1500, 900, 560), "cream", 8, TONES["cream"].light),
         ground_shadow(450, 975, 300, 44),
@@ -78,6 +79,7 @@ def card(product, tone, garnish) -> str:
         stars(450, 1110, 100),
         call_to_action(450, 1270, 380, 130),
     )
+    return clipped(poster, box(0, 0, 900, 1400, 40))
 
 
 def rectangle(product, tone, garnish) -> str:
@@ -102,7 +104,7 @@ def banner(product, tone, garnish) -> str:
 
 
 for number, campaign in enumerate(CAMPAIGNS, 1):
-    add_picture(f"card_{number}", (900, 1400), card(*campaign), resolution=0.7)
+    add_picture(f"card_{number}", (900, 1400), card(*campaign), resolution=0.5)
 for number in (1, 2):
     add_picture(f"banner_{number}", (1024, 160), banner(*CAMPAIGNS[number - 1]))
-    add_picture(f"rectangle_{number}", (900, 750), rectangle(*CAMPAIGNS[number + 1]), resolution=0.7)
+    add_picture(f"rectangle_{number}", (900, 750), rectangle(*CAMPAIGNS[number + 1]), resolution=0.55)

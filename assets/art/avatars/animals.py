@@ -308,7 +308,7 @@ TILE = box(3, 3, 94, 94, 24)
 def add_portrait(name, face, tone):
     ground = fill(TILE, radial(TONES[tone].highlight, TONES[tone].light, radius=0.7))
     drawing = clipped(group(ground, face()), TILE) + stroke(TILE, TONES[tone].dark, 2.4)
-    add_picture(name, (240, 240), drawing, view=(100, 100))
+    add_picture(name, (240, 240), drawing, view=(100, 100), resolution=0.8)
 
 
 add_portrait("avt", plum, "cream")

@@ -67,7 +67,7 @@ def curtain(side: int) -> str:
 
 for name, side in (("left", 1), ("right", -1)):
     pivot = (round(0.5 + side * (SEAM / WIDTH - 0.5), 4), 0.5)
-    add_picture(f"curtain_{name}", (WIDTH, HEIGHT), curtain(side), pivot=pivot, resolution=0.6)
+    add_picture(f"curtain_{name}", (WIDTH, HEIGHT), curtain(side), pivot=pivot, resolution=0.45)
 
 
 @picture((600, 600))

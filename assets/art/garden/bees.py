@@ -102,7 +102,7 @@ def fence(top) -> str:
     return rails + group(picket(x) for x in range(LEFT, LEFT + WIDTH, 84))
 
 
-@backdrop(resolution=0.5)
+@backdrop(resolution=0.4)
 def meadow():
     return group(
         landscape(1130),
@@ -114,7 +114,7 @@ def meadow():
     )
 
 
-@picture((WIDTH, 760), view=(LEFT, 1460, WIDTH, 760), resolution=0.75)
+@picture((WIDTH, 760), view=(LEFT, 1460, WIDTH, 760), resolution=0.6)
 def flower_bed():
     """It stands before the stalks, and hides them while they are below their places."""
     crest = [(x, 1530 + x // 120 % 2 * 12) for x in range(LEFT - 60, LEFT + WIDTH + 121, 120)]
@@ -156,7 +156,7 @@ def bunting():
     return stroke("M0,3Q100,20 200,3", TONES["wood"].dark, 4) + flags
 
 
-@picture((760, 520))
+@picture((760, 520), resolution=0.8)
 def race_poster():
     flowers = (
         (90, 230, "pink"),

@@ -121,7 +121,7 @@ def treasure(x, y, size) -> str:
     return centred(hoard + coin_stack(7, 93, 3, 10) + coin_stack(93, 94, 4, 10), x, y, size)
 
 
-@backdrop(resolution=0.75)
+@backdrop(resolution=0.55)
 def pond():
     shore = smooth(SHORE)
     depths = group(
@@ -181,7 +181,7 @@ def jetty():
     )
 
 
-@picture((760, 520))
+@picture((760, 520), resolution=0.8)
 def quest_poster():
     water = "M0,190C200,140 560,140 760,190V520H0Z"
     scene = group(
@@ -208,7 +208,7 @@ def quest_poster():
 
 add_picture("lily_pad_left", (380, 230), lily_pad(190, 104, notch=140))
 add_picture("lily_pad_right", (380, 230), lily_pad(190, 104))
-add_picture("island", (620, 350), island(310, 160))
+add_picture("island", (620, 350), island(310, 160), resolution=0.8)
 add_picture("treasure", (340, 300), treasure(170, 150, 280))
 add_picture("water_lily_pink", (150, 110), water_lily(75, 76))
 add_picture("water_lily_white", (150, 110), water_lily(75, 76, tone="white"))

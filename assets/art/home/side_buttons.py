@@ -119,4 +119,4 @@ BUTTONS |= {f"pack_{name}": (PACK_EMBLEMS[name], tone) for name, tone in PACK_TO
 
 for name, (icon, tone) in BUTTONS.items():
     add_picture(name, (176, 176), side_button(icon, tone), view=(100, 100))
-    add_picture(f"{name}_icon", (256, 256), icon, view=(100, 100))
+    add_picture(f"{name}_icon", (256, 256), icon, view=(100, 100), resolution=0.7)

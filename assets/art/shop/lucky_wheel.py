@@ -29,7 +29,7 @@ from things.wheel import SECTOR_TONES
 BULBS = around(450, 450, 405, 16)
 
 
-@picture((760, 760))
+@picture((760, 760), resolution=0.8)
 def wheel_disc():
     """The first sector is centred at the top, and the others follow clockwise."""
 
@@ -48,7 +48,7 @@ def wheel_disc():
     )
 
 
-@picture((900, 900))
+@picture((900, 900), resolution=0.8)
 def wheel_frame():
     """It goes over the disc."""
     return group(

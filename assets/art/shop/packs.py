@@ -105,4 +105,4 @@ PACKS = {
     ),
 }
 for name, look in PACKS.items():
-    add_picture(f"pack_{name}", (WIDTH, HEIGHT), pack(name, *look))
+    add_picture(f"pack_{name}", (WIDTH, HEIGHT), pack(name, *look), resolution=0.8)

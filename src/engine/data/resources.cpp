@@ -136,6 +136,25 @@ std::vector<std::string> List(std::string_view folder) {
     return {names.begin(), names.end()};
 }
 
+std::vector<std::string> ListJsonBelow(std::string_view folder) {
+    namespace fs = std::filesystem;
+    if (!StaysInside(folder)) {
+        return {};
+    }
+
+    std::set<std::string> names;
+    for (const std::string& root : Roots()) {
+        const fs::path top = root + std::string(folder);
+        std::error_code ignored;
+        for (const fs::directory_entry& file : fs::recursive_directory_iterator(top, ignored)) {
+            if (file.path().extension() == ".json") {
+                names.insert(file.path().lexically_relative(top).replace_extension());
+            }
+        }
+    }
+    return {names.begin(), names.end()};
+}
+
 void Override(std::string path, std::string text) {
     PerGame<Overrides>().entries[std::move(path)] = {std::move(text)};
 }

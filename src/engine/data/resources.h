@@ -24,6 +24,8 @@ std::string Text(std::string_view path);
 const Json& LoadJson(std::string_view path);
 /// The names of the files in a folder, without their extensions, sorted.
 std::vector<std::string> List(std::string_view folder);
+/// The JSON files in a folder and all folders below it: their paths from there, without extension, sorted.
+std::vector<std::string> ListJsonBelow(std::string_view folder);
 /// Lets the running game find `text` under `path`, in front of any file: for tests and tools.
 void Override(std::string path, std::string text);
 /// Whether the running game overrides anything in that folder.

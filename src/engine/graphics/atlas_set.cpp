@@ -2,7 +2,6 @@
 
 #include "engine/base/per_game.h"
 #include "engine/graphics/atlases.h"
-#include "engine/graphics/renderer.h"
 
 namespace plum {
 
@@ -17,10 +16,6 @@ void AtlasSet::Hold(std::vector<std::string> names) {
         all.Release(name);
     }
     held = std::move(names);
-
-    if (Device* device = PerGame<Renderer>().OpenDevice()) {
-        all.LoadHeld(*device);
-    }
 }
 
 void AtlasSet::OnCreate() {

@@ -7,9 +7,9 @@
 
 namespace plum {
 
-/// Names the atlases that a scene or prefab draws from: `"AtlasSet": ["board", "fx"]`. They are loaded when
-/// it is created and let go when nothing holds them any more. An atlas that nobody names is loaded in the
-/// middle of the frame that first draws from it, which a player may notice.
+/// Names the atlases that a scene draws from: `"AtlasSet": ["board", "fx"]`. They are loaded before the next
+/// frame is drawn, which for a new scene is behind the cover, and let go when nothing holds them any more.
+/// Any other atlas is loaded by the frame that first draws from it, and the player sees the game stall.
 class AtlasSet : public Component {
 public:
     /// Holds these in place of the ones it held.

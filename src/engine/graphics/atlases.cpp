@@ -11,6 +11,8 @@ namespace {
 
 /// Smooth scaling looks at two texels each way; further down than this it visibly skips some.
 constexpr float kSmallestSmoothScale = 0.42f;
+/// Beyond these 8 MB, half-size copies that are out of use make way for a new one.
+constexpr int kHalfSizeTexelsKept = 2048 * 1024;
 
 struct BakedSprite {
     int page = 0;
@@ -46,17 +48,28 @@ void ReadEntry(SpriteEntry& entry, Atlas& atlas, const Json& json) {
 }
 
 /// A page that cannot be read becomes one clear texel, so that it is reported only once.
+void LoadPages(std::span<AtlasPage* const> pages, Device& device) {
+    std::vector<std::string> paths;
+    for (const AtlasPage* page : pages) {
+        const std::string path = resources::Locate(page->file);
+        paths.push_back(path.empty() ? page->file : path);
+    }
+    Bitmap::LoadPngs(paths, [&](size_t index, const Bitmap& bitmap) {
+        const Bitmap clear(1, 1);
+        pages[index]->texture = std::make_unique<Texture>(device, bitmap.pixels.empty() ? clear : bitmap);
+    });
+}
+
 Texture& Load(AtlasPage& page, Device& device) {
     if (!page.texture) {
-        const std::string path = resources::Locate(page.file);
-        const Bitmap bitmap = Bitmap::LoadPng(path.empty() ? page.file : path);
-        page.texture = std::make_unique<Texture>(device, bitmap.pixels.empty() ? Bitmap(1, 1) : bitmap);
+        LoadPages(std::array{&page}, device);
     }
     return *page.texture;
 }
 
 std::unique_ptr<Texture> HalfSizeCopy(const Texture& source, Device& device) {
-    auto copy = std::make_unique<Texture>(device, source.Width() / 2, source.Height() / 2, Texture::Use::Target);
+    auto copy =
+        std::make_unique<Texture>(device, source.Width() / 2, source.Height() / 2, Texture::Use::Target);
     Texture* const previous = device.Target();
     device.SetTarget(copy.get());
     device.Stretch(source, {0, 0, source.Width(), source.Height()});
@@ -98,7 +111,8 @@ SpriteEntry& Atlases::Find(std::string_view name) {
     entry.name = name;
     if (const size_t slash = name.find('/'); slash != std::string_view::npos) {
         Atlas& atlas = AtlasNamed(name.substr(0, slash));
-        if (const Json* json = atlas.index ? (*atlas.index)["sprites"].Find(name.substr(slash + 1)) : nullptr) {
+        if (const Json* json =
+                atlas.index ? (*atlas.index)["sprites"].Find(name.substr(slash + 1)) : nullptr) {
             ReadEntry(entry, atlas, *json);
         }
     }
@@ -141,13 +155,35 @@ void Atlases::Release(const std::string& name) {
     atlas.abandoned = true;
 }
 
-void Atlases::LoadHeld(Device& device) {
-    for (auto& [name, atlas] : atlases) {
-        if (atlas.holders > 0) {
-            for (AtlasPage& page : atlas.pages) {
-                Load(page, device);
+void Atlases::BeginFrame(Device& device) {
+    ++frame;
+    UnloadAbandoned();
+    LoadHeld(device);
+}
+
+std::vector<std::string> Atlases::LoadedPages() const {
+    std::vector<std::string> files;
+    for (const auto& [name, atlas] : atlases) {
+        for (const AtlasPage& page : atlas.pages) {
+            if (page.texture) {
+                files.push_back(page.file);
             }
         }
+    }
+    return files;
+}
+
+void Atlases::LoadHeld(Device& device) {
+    std::vector<AtlasPage*> missing;
+    for (auto& [name, atlas] : atlases) {
+        for (AtlasPage& page : atlas.pages) {
+            if (atlas.holders > 0 && !page.texture) {
+                missing.push_back(&page);
+            }
+        }
+    }
+    if (!missing.empty()) {
+        LoadPages(missing, device);
     }
 }
 
@@ -168,15 +204,40 @@ void Atlases::UnloadAbandoned() {
     }
 }
 
+// Whatever springs up is small for a moment, so sooner or later every page would keep a copy.
+void Atlases::MakeRoomForHalfSize() {
+    int texels = 0;
+    std::vector<AtlasPage*> idle;
+    for (auto& [name, atlas] : atlases) {
+        for (AtlasPage& page : atlas.pages) {
+            if (page.halfSize) {
+                texels += page.halfSize->Width() * page.halfSize->Height();
+                if (page.halfSizeFrame < frame - 1) {
+                    idle.push_back(&page);
+                }
+            }
+        }
+    }
+
+    std::ranges::sort(idle, {}, &AtlasPage::halfSizeFrame);
+    for (AtlasPage* page : idle) {
+        if (texels > kHalfSizeTexelsKept) {
+            texels -= page->halfSize->Width() * page->halfSize->Height();
+            page->halfSize.reset();
+        }
+    }
+}
+
 TextureRegion Atlases::RegionOf(Sprite sprite, Device& device, float pixelsPerTexel) {
     const SpriteEntry& entry = *sprite.entry;
-    entry.atlas->abandoned = false;
     AtlasPage& page = entry.atlas->pages[entry.page];
     TextureRegion region = TextureRegion::Of(Load(page, device), entry.texels);
     if (pixelsPerTexel < kSmallestSmoothScale) {
         if (!page.halfSize) {
+            MakeRoomForHalfSize();
             page.halfSize = HalfSizeCopy(*page.texture, device);
         }
+        page.halfSizeFrame = frame;
         region.texture = page.halfSize.get();
     }
     return region;
@@ -184,7 +245,6 @@ TextureRegion Atlases::RegionOf(Sprite sprite, Device& device, float pixelsPerTe
 
 TextureRegion Atlases::GreyRegionOf(Sprite sprite, Device& device) {
     SpriteEntry& entry = *sprite.entry;
-    entry.atlas->abandoned = false;
     if (!entry.greyCopy) {
         entry.greyCopy = GreyCopy(Load(entry.atlas->pages[entry.page], device), entry.texels, device);
     }

@@ -33,6 +33,8 @@ struct AtlasPage {
     std::unique_ptr<Texture> texture;
     /// For pictures that appear so small that they would flicker: SDL's renderer has no mipmaps.
     std::unique_ptr<Texture> halfSize;
+    /// The last frame that drew from `halfSize`.
+    int halfSizeFrame = 0;
 };
 
 struct Atlas {
@@ -40,7 +42,7 @@ struct Atlas {
     const Json* index = nullptr;
     std::vector<AtlasPage> pages;
     int holders = 0;
-    /// Whoever wanted it may be gone: unless it is held or drawn again, it goes after the next frame.
+    /// Whoever wanted it is gone: unless it is held again, it goes before the next frame.
     bool abandoned = false;
 };
 
@@ -56,21 +58,29 @@ public:
 
     void Hold(const std::string& atlas);
     void Release(const std::string& atlas);
-    void LoadHeld(Device& device);
-    void UnloadAbandoned();
+    /// Unloads what was abandoned before it loads what is held, so that two scenes never add up.
+    void BeginFrame(Device& device);
+    /// The files of the pages that are on the graphics card.
+    std::vector<std::string> LoadedPages() const;
 
     /// Loads the page if need be. `pixelsPerTexel` says how large it is going to appear.
     TextureRegion RegionOf(Sprite sprite, Device& device, float pixelsPerTexel);
     TextureRegion GreyRegionOf(Sprite sprite, Device& device);
 
-    static Vec2 TexelsOf(Sprite sprite) { return Vec2(sprite.entry->texels.width, sprite.entry->texels.height); }
+    static Vec2 TexelsOf(Sprite sprite) {
+        return Vec2(sprite.entry->texels.width, sprite.entry->texels.height);
+    }
 
 private:
     Atlas& AtlasNamed(std::string_view name);
+    void UnloadAbandoned();
+    void LoadHeld(Device& device);
+    void MakeRoomForHalfSize();
 
     std::map<std::string, Atlas, std::less<>> atlases;
     std::map<std::string, SpriteEntry, std::less<>> sprites;
     std::vector<const SpriteEntry*> reported;
+    int frame = 0;
 };
 
 } // namespace plum

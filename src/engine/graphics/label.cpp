@@ -6,6 +6,7 @@
 #include "engine/graphics/text/glyph_cache.h"
 #include "engine/graphics/text/rich_text.h"
 #include "engine/graphics/text/text_layout.h"
+#include "engine/time/clock.h"
 
 #include <cmath>
 
@@ -20,6 +21,9 @@ constexpr float kSmallestSize = 0.33f;
 constexpr float kOutlineDrop = 0.38f;
 /// Any wider, and a character would not fit a page of the glyph cache.
 constexpr float kWidestOutline = 1;
+/// A text rushes when its size changes by this share from one frame to the next.
+constexpr float kRushingChange = 0.03f;
+constexpr float kMostMagnification = 3;
 
 Vec2 AlignmentOf(TextAlign align) {
     switch (align) {
@@ -53,6 +57,18 @@ struct Label::Cache {
         const Glyph* outline = nullptr;
     };
 
+    /// A text that springs up or shrinks away keeps its glyphs until it slows down: nobody sees them blur.
+    int TexelsFor(float pixels) {
+        const int64_t frame = GameClock().Frame();
+        const bool isRushing =
+            frame - lastFrame == 1 && std::abs(pixels - lastPixels) > kRushingChange * pixels;
+        lastFrame = frame;
+        lastPixels = pixels;
+        return isRushing && pixels < kMostMagnification * style.size
+                   ? style.size
+                   : GlyphCache::ChooseSize(pixels, style.size);
+    }
+
     std::string text;
     std::string font;
     std::optional<TextBox> box;
@@ -60,6 +76,8 @@ struct Label::Cache {
 
     GlyphStyle style;
     std::vector<Letter> letters;
+    int64_t lastFrame = 0;
+    float lastPixels = 0;
 };
 
 REGISTER_COMPONENT(Label);
@@ -126,8 +144,7 @@ int Label::CharacterCount() const {
 /// `width` is that of the outline, in em.
 void Label::PrepareGlyphs(Painter& painter, float width) {
     GlyphCache& glyphs = painter.Glyphs();
-    const int texels =
-        GlyphCache::ChooseSize(cache->layout.size * painter.PixelsPerUnit(), cache->style.size);
+    const int texels = cache->TexelsFor(cache->layout.size * painter.PixelsPerUnit());
     const Cache::GlyphStyle style{glyphs.Generation(), texels, static_cast<int>(std::lround(width * texels))};
     if (style == cache->style && !cache->letters.empty()) {
         return;

@@ -40,7 +40,8 @@ std::uint8_t ToByte(float channel) {
 }
 
 Pixel ToPixel(Color color, float strength, float coverage) {
-    return {ToByte(color.r * strength), ToByte(color.g * strength), ToByte(color.b * strength), ToByte(coverage)};
+    return {ToByte(color.r * strength), ToByte(color.g * strength), ToByte(color.b * strength),
+            ToByte(coverage)};
 }
 
 /// A name that stands for no picture draws nothing, where no name at all draws plain colour.
@@ -85,7 +86,8 @@ void Painter::DrawSliced(Sprite sprite, const Rect& where, float borderScale) {
         for (size_t column = 0; column < 3; ++column) {
             const Rect cell{{lines[column].x, lines[row].y}, {lines[column + 1].x, lines[row + 1].y}};
             if (!cell.IsEmpty()) {
-                DrawRegion(region, cell, {{parts[column].x, parts[row].y}, {parts[column + 1].x, parts[row + 1].y}});
+                DrawRegion(region, cell,
+                           {{parts[column].x, parts[row].y}, {parts[column + 1].x, parts[row + 1].y}});
             }
         }
     }
@@ -107,7 +109,8 @@ void Painter::DrawPolygon(Sprite sprite, std::span<const Vertex> corners) {
 
 // A picture in an atlas cannot wrap around by itself, so the polygon is cut wherever the picture begins anew.
 void Painter::DrawRepeating(Sprite sprite, std::span<const Vertex> corners) {
-    const auto [least, most] = std::ranges::minmax(corners, {}, [](const Vertex& vertex) { return vertex.uv.x; });
+    const auto [least, most] =
+        std::ranges::minmax(corners, {}, [](const Vertex& vertex) { return vertex.uv.x; });
     const int first = static_cast<int>(std::floor(least.uv.x));
     const int last = std::max(first, static_cast<int>(std::ceil(most.uv.x)) - 1);
     for (int turn = first; turn <= last; ++turn) {
@@ -189,6 +192,7 @@ void Painter::BeginSheetOver(const Rect& worldArea) {
     }
     Sheet& sheet = sheets[openSheets++];
     sheet.below = device.Target();
+    sheet.isInUse = true;
     const Rect area = worldToPixels.BoundsOf(worldArea).Intersection(viewPixels);
     sheet.area = {glm::floor(area.min), glm::ceil(area.max)};
 
@@ -206,13 +210,22 @@ void Painter::CloseSheet(DeviceBlend blend) {
     FillPixels(sheet.area, sheet.texture.get(), blend);
 }
 
+void Painter::DropIdleSheets() {
+    for (Sheet& sheet : sheets) {
+        if (!std::exchange(sheet.isInUse, false)) {
+            sheet.texture.reset();
+        }
+    }
+}
+
 /// With the same pixels of a texture as large as the screen, or without one with nothing at all.
 void Painter::FillPixels(const Rect& area, const Texture* texture, DeviceBlend blend) {
     if (area.IsEmpty()) {
         return;
     }
     packed.clear();
-    for (const Vec2 corner : {area.min, Vec2(area.max.x, area.min.y), area.max, Vec2(area.min.x, area.max.y)}) {
+    for (const Vec2 corner :
+         {area.min, Vec2(area.max.x, area.min.y), area.max, Vec2(area.min.x, area.max.y)}) {
         packed.push_back(texture ? DeviceVertex{corner, {255, 255, 255, 255}, corner / texture->Size()}
                                  : DeviceVertex{corner, {}, {}});
     }
@@ -233,7 +246,8 @@ TextureRegion Painter::RegionOf(Sprite sprite, std::optional<float> pixelsPerTex
 void Painter::Draw(const TextureRegion& region, std::span<const Vertex> corners) {
     polygon.assign(corners.begin(), corners.end());
     for (const HalfPlane& cut : cuts) {
-        Cut(polygon, spare, [&](const Vertex& vertex) { return glm::dot(vertex.position - cut.point, cut.inwards); });
+        Cut(polygon, spare,
+            [&](const Vertex& vertex) { return glm::dot(vertex.position - cut.point, cut.inwards); });
     }
 
     Rect bounds{Vec2(1e9f), Vec2(-1e9f)};
@@ -249,15 +263,19 @@ void Painter::Draw(const TextureRegion& region, std::span<const Vertex> corners)
     // Clipping here, and not with the card's scissors, keeps clipped things in the batch.
     if (visible != bounds) {
         for (int axis = 0; axis < 2; ++axis) {
-            Cut(polygon, spare, [&](const Vertex& vertex) { return vertex.position[axis] - clipPixels.min[axis]; });
-            Cut(polygon, spare, [&](const Vertex& vertex) { return clipPixels.max[axis] - vertex.position[axis]; });
+            Cut(polygon, spare,
+                [&](const Vertex& vertex) { return vertex.position[axis] - clipPixels.min[axis]; });
+            Cut(polygon, spare,
+                [&](const Vertex& vertex) { return clipPixels.max[axis] - vertex.position[axis]; });
         }
     }
     Emit(region);
 }
 
 void Painter::Emit(const TextureRegion& region) {
-    const auto alphaOf = [&](const Vertex& vertex) { return Clamp01(vertex.color.a * look.color.a) * look.opacity; };
+    const auto alphaOf = [&](const Vertex& vertex) {
+        return Clamp01(vertex.color.a * look.color.a) * look.opacity;
+    };
 
     packed.clear();
     for (const Vertex& vertex : polygon) {
@@ -266,7 +284,8 @@ void Painter::Emit(const TextureRegion& region) {
             color.r = color.g = color.b = Luminance(color.r, color.g, color.b);
         }
         const float alpha = alphaOf(vertex);
-        packed.push_back({vertex.position, ToPixel(color, alpha * Clamp01(look.brightness), look.additive ? 0 : alpha),
+        packed.push_back({vertex.position,
+                          ToPixel(color, alpha * Clamp01(look.brightness), look.additive ? 0 : alpha),
                           glm::clamp(region.At(vertex.uv), 0.0f, 1.0f)});
     }
     device.AddPolygon(region.texture, look.erasing ? DeviceBlend::Erase : DeviceBlend::Over, packed);

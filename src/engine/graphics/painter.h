@@ -95,6 +95,7 @@ private:
         std::unique_ptr<Texture> texture;
         Texture* below = nullptr;
         Rect area;
+        bool isInUse = false;
     };
 
     /// `pixels` is where `view` lands in the device's target, counted from its top left.
@@ -103,6 +104,8 @@ private:
     void BeginSheetOver(const Rect& worldArea);
     /// Goes back to the target below the top sheet and combines the two.
     void CloseSheet(DeviceBlend blend);
+    /// After a frame: a sheet is as large as the screen, and most screens need none.
+    void DropIdleSheets();
 
     /// Takes the picture to appear at the size it was drawn for, unless `pixelsPerTexel` says otherwise.
     TextureRegion RegionOf(Sprite sprite, std::optional<float> pixelsPerTexel = {}) const;

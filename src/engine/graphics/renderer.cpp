@@ -31,7 +31,7 @@ Device* Renderer::RequireDevice() {
 void Renderer::DrawFrame(Texture* screen) {
     const int callsBefore = device->DrawCalls();
     glyphs->Trim();
-    PerGame<Atlases>().LoadHeld(*device);
+    PerGame<Atlases>().BeginFrame(*device);
     list.Collect();
     Camera::ListActive(cameras);
 
@@ -59,12 +59,13 @@ void Renderer::DrawFrame(Texture* screen) {
     device->Flush();
 
     drawCalls = device->DrawCalls() - callsBefore;
-    PerGame<Atlases>().UnloadAbandoned();
+    painter->DropIdleSheets();
 }
 
 void Renderer::Capture(Camera& camera, std::shared_ptr<RenderTarget> into) {
     if (!device) {
-        std::erase_if(pendingCaptures, [&](const PendingCapture& old) { return !old.camera || old.into == into; });
+        std::erase_if(pendingCaptures,
+                      [&](const PendingCapture& old) { return !old.camera || old.into == into; });
         pendingCaptures.push_back({&camera, std::move(into)});
         return;
     }
@@ -80,7 +81,8 @@ void Renderer::DrawIntoTarget(const Camera& camera, RenderTarget& target) {
 }
 
 void Renderer::DrawView(const Camera& camera, const Rect& pixels) {
-    const Rect view = Rect::Around(camera.WorldView().Center() + camera.ShakeOffset(), camera.WorldView().Size());
+    const Rect view =
+        Rect::Around(camera.WorldView().Center() + camera.ShakeOffset(), camera.WorldView().Size());
     painter->BeginCamera(view, pixels);
     if (camera.background) {
         painter->BeginGraphic({.color = *camera.background}, Affine(), view);

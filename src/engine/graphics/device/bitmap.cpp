@@ -5,12 +5,22 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <deque>
+#include <future>
+
 namespace plum {
+namespace {
 
-Bitmap::Bitmap(int width, int height)
-    : width(width), height(height), pixels(static_cast<std::size_t>(width) * height) {}
+/// Each takes up to 32 MB while it works.
+constexpr std::size_t kMostDecoders = 3;
 
-Bitmap Bitmap::LoadPng(const std::string& path) {
+struct Decoded {
+    Bitmap bitmap;
+    std::string fault;
+};
+
+/// Fit for any thread: it leaves the log alone.
+Decoded Decode(const std::string& path) {
     SDL_Surface* surface = IMG_Load(path.c_str());
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
         SDL_Surface* converted = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
@@ -18,15 +28,45 @@ Bitmap Bitmap::LoadPng(const std::string& path) {
         surface = converted;
     }
     if (!surface) {
-        LogError("Cannot read the picture {}: {}", path, SDL_GetError());
-        return {};
+        return {{}, fmt::format("Cannot read the picture {}: {}", path, SDL_GetError())};
     }
 
     Bitmap bitmap(surface->w, surface->h);
     SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_RGBA32, surface->pixels, surface->pitch,
                       SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), bitmap.width * sizeof(Pixel));
     SDL_FreeSurface(surface);
-    return bitmap;
+    return {std::move(bitmap), {}};
+}
+
+Bitmap Reported(Decoded decoded) {
+    if (!decoded.fault.empty()) {
+        LogError("{}", decoded.fault);
+    }
+    return std::move(decoded.bitmap);
+}
+
+} // namespace
+
+Bitmap::Bitmap(int width, int height)
+    : width(width), height(height), pixels(static_cast<std::size_t>(width) * height) {}
+
+Bitmap Bitmap::LoadPng(const std::string& path) {
+    return Reported(Decode(path));
+}
+
+void Bitmap::LoadPngs(const std::vector<std::string>& paths,
+                      const std::function<void(std::size_t index, const Bitmap&)>& take) {
+    // Or the decoders would race to set the library up.
+    IMG_Init(IMG_INIT_PNG);
+
+    std::deque<std::future<Decoded>> decoding;
+    for (std::size_t index = 0; index < paths.size(); ++index) {
+        while (decoding.size() < kMostDecoders && index + decoding.size() < paths.size()) {
+            decoding.push_back(std::async(Decode, paths[index + decoding.size()]));
+        }
+        take(index, Reported(decoding.front().get()));
+        decoding.pop_front();
+    }
 }
 
 bool Bitmap::SavePng(const std::string& path) const {

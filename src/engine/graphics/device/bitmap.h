@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,9 @@ struct Bitmap {
 
     /// Empty, after one error line, when the file cannot be read.
     static Bitmap LoadPng(const std::string& path);
+    /// Decodes several files at once, on threads of their own, and hands them over in order on this one.
+    static void LoadPngs(const std::vector<std::string>& paths,
+                         const std::function<void(std::size_t index, const Bitmap&)>& take);
     bool SavePng(const std::string& path) const;
 
     int width = 0;

@@ -8,9 +8,11 @@
 namespace plum {
 namespace {
 
-constexpr int kPageSize = 2048;
-constexpr std::size_t kMostPages = 2;
+/// Upright, because most shelves stay half empty.
+constexpr int kPageWidth = 1024;
+constexpr int kPageHeight = 2048;
 constexpr int kShelfStep = 12;
+constexpr float kLoosestFit = 1.25f;
 /// Clear texels round each character: one belongs to its soft edge, one keeps the neighbour out.
 constexpr int kMargin = 2;
 
@@ -37,7 +39,13 @@ const Glyph& GlyphCache::Get(Typeface& typeface, char32_t character, int size, i
 }
 
 void GlyphCache::Trim() {
-    if (pages.size() > kMostPages) {
+    // What a single frame needs is never too much, or every frame would start afresh.
+    if (std::exchange(isFresh, false)) {
+        mostPages = std::max<std::size_t>(pages.size(), 1);
+    }
+
+    if (pages.size() > mostPages) {
+        isFresh = true;
         glyphs.clear();
         shelves.clear();
         pages.clear();
@@ -71,14 +79,15 @@ TextureRegion GlyphCache::Store(const Bitmap& bitmap) {
 GlyphCache::Shelf& GlyphCache::ShelfFor(int width, int height) {
     const int shelfHeight = (height + kShelfStep - 1) / kShelfStep * kShelfStep;
     for (Shelf& shelf : shelves) {
-        if (shelf.height == shelfHeight && shelf.usedWidth + width <= kPageSize) {
+        if (shelf.height >= shelfHeight && shelf.height <= shelfHeight * kLoosestFit &&
+            shelf.usedWidth + width <= kPageWidth) {
             return shelf;
         }
     }
 
-    int top = shelves.empty() ? kPageSize : shelves.back().top + shelves.back().height;
-    if (top + shelfHeight > kPageSize) {
-        pages.push_back(std::make_unique<Texture>(device, kPageSize, kPageSize, Texture::Use::Picture));
+    int top = shelves.empty() ? kPageHeight : shelves.back().top + shelves.back().height;
+    if (top + shelfHeight > kPageHeight) {
+        pages.push_back(std::make_unique<Texture>(device, kPageWidth, kPageHeight, Texture::Use::Picture));
         top = 0;
     }
     return shelves.emplace_back(Shelf{pages.back().get(), top, shelfHeight, 0});

@@ -62,6 +62,8 @@ private:
     std::vector<Shelf> shelves;
     std::map<Key, Glyph> glyphs;
     int generation = 1;
+    std::size_t mostPages = 1;
+    bool isFresh = false;
 };
 
 } // namespace plum

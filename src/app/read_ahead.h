@@ -1,0 +1,9 @@
+#pragma once
+
+namespace plum {
+
+/// Reads the prefabs, the atlases' indexes and the designers' tables while the player looks at the loading
+/// bar, so that no popup or effect has to when it first appears. A game that is not drawn skips this.
+void ReadAhead();
+
+} // namespace plum
