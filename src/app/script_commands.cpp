@@ -37,6 +37,45 @@ void GetFromRecord(ScriptCall& call) {
     call.Print(GetRecordValue(PlayerData::Current(), call.rest).Dump());
 }
 
+/// `furnish ROOM ITEMS [LOOK...]` moves into a room whose first items are bought, in these looks by turns.
+void Furnish(ScriptCall& call) {
+    const int roomId = static_cast<int>(call.Number(0));
+    const std::string room = fmt::format("data/rooms/room_{}", roomId);
+    if (!resources::Exists(room)) {
+        throw DriverError(fmt::format("there is no room {}", roomId));
+    }
+
+    PlayerHomeDesignData& home = PlayerData::Current().homeDesignData;
+    for (int id = 1; id <= roomId; ++id) {
+        home.SetUnlockRoom(id);
+        home.GetUnlockedRoomData(id)->enterTimeCount = 1;
+    }
+    home.currentRoomId = roomId;
+    Model::Instance().playRoomData.id = roomId;
+
+    const Json& items = resources::LoadJson(room)["items"];
+    const size_t count = std::min(items.Items().size(), static_cast<size_t>(std::max(call.Number(1), 0.0)));
+    const size_t lookCount = call.words.size() - 2;
+    auto& bought = home.GetCurrentUnlockedRoomData()->boughtItemData;
+    bought.clear();
+    for (size_t index = 0; index < count; ++index) {
+        const int look = lookCount > 0 ? std::clamp<int>(call.Number(2 + index % lookCount), 1, 3) - 1 : 0;
+        bought.push_back({items[index]["id"].AsText(), look, 1 | 1 << look});
+    }
+}
+
+/// `veteran LEVEL`: a player at that level to whom no event or booster needs introducing.
+void MakeVeteran(ScriptCall& call) {
+    PlayerData& player = PlayerData::Current();
+    player.match3Data.level = static_cast<int>(call.Number(0));
+    std::vector<bool>& lessonsSeen = player.match3Data.showTutorialStartBooster;
+    lessonsSeen.assign(lessonsSeen.size(), true);
+    player.seasonPassData.isIntroduce = true;
+    player.collectorData.isIntroduce = true;
+    player.gardenRaceData.isIntroduced = true;
+    player.gardenQuestData.isIntroduced = true;
+}
+
 void ChangeScene(ScriptCall& call) {
     if (!resources::Exists(fmt::format("scenes/{}", call.rest))) {
         throw DriverError(fmt::format("there is no scene \"{}\"", call.rest));
@@ -77,6 +116,8 @@ void PrintJournal(ScriptCall& call) {
 
 REGISTER_SCRIPT_COMMAND("set", SetInRecord);
 REGISTER_SCRIPT_COMMAND("get", GetFromRecord);
+REGISTER_SCRIPT_COMMAND("furnish", Furnish);
+REGISTER_SCRIPT_COMMAND("veteran", MakeVeteran);
 REGISTER_SCRIPT_COMMAND("scene", ChangeScene);
 REGISTER_SCRIPT_COMMAND("language", ChooseLanguage);
 REGISTER_SCRIPT_COMMAND("service", SwitchService);

@@ -18,8 +18,18 @@ void OpenPopupByName(ScriptCall& call) {
     call.driver.Wait(0.5f);
 }
 
+/// `close` sends all popups away, whether they allow it or not.
+void CloseEveryPopup(ScriptCall& call) {
+    PopupSystem& popups = PopupSystem::Instance();
+    while (popups.IsShowingPopup()) {
+        popups.Dismiss(popups.TopPopup());
+    }
+    call.driver.Wait(1);
+}
+
 } // namespace
 
 REGISTER_SCRIPT_COMMAND("popup", OpenPopupByName);
+REGISTER_SCRIPT_COMMAND("close", CloseEveryPopup);
 
 } // namespace plum

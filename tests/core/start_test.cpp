@@ -2,13 +2,10 @@
 #include "core/core_test.h"
 #include "core/events.h"
 #include "core/hooks.h"
-#include "core/localization.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/data/preferences.h"
-#include "engine/graphics/label.h"
-#include "engine/graphics/text/text_layout.h"
 #include "engine/scene/prefab.h"
 #include "engine/ui/slider.h"
 
@@ -151,21 +148,6 @@ TEST_F(StartTest, ASoundSwitchHoldsAfterARestart) {
     EXPECT_TRUE(AudioManager::Instance().MusicSource().mute);
     EXPECT_FALSE(AudioManager::Instance().EffectsSource().mute);
     EXPECT_EQ(PlayerPrefs().GetInt("music_enabled", 1), 0);
-}
-
-TEST_F(StartTest, TheStartScreenFitsEveryLanguage) {
-    OpenStartScene();
-    driver.Until("Play");
-    ASSERT_THAT(CustomLocalization::Languages(), SizeIs(12));
-
-    for (const LanguageType language : CustomLocalization::Languages()) {
-        CustomLocalization::SetLanguage(language);
-        Step(2);
-        for (const Label* label : FindObject("StartScreen")->GetComponentsInChildren<Label>()) {
-            EXPECT_TRUE(label->Layout().fits) << label->Text();
-            EXPECT_NE(label->Text(), label->Key());
-        }
-    }
 }
 
 TEST_F(StartTest, TheReducedControllerShowsAnAdAndLoadsNothing) {

@@ -33,7 +33,8 @@ TEST_F(Labels, LinesBreakWhereTheScriptAllows) {
         {"one two six", "one |two |six"},
         {"a\nb", "a |b"},
         {"top-up", "top-|up"},
-        {"同じ色のピ", "同じ色|のピ"},
+        {"同じ色のピ", "同じ|色のピ"},
+        {"好，再来", "好，|再来"},
         {"集めよ。次", "集め|よ。次"},
         {"하트 모으기", "하트 |모으기"},
         {"oooooooo", "oooo|oooo"},
@@ -44,6 +45,15 @@ TEST_F(Labels, LinesBreakWhereTheScriptAllows) {
         label->SetText(text);
         EXPECT_EQ(Lines(), lines);
     }
+}
+
+TEST_F(Labels, CentredLinesAreAboutEquallyLong) {
+    label->SetText("one one one one");
+    label->Owner()->size = {0.9f * label->PreferredSize().x, 0};
+    EXPECT_EQ(Lines(), "one one |one one");
+
+    label->align = TextAlign::Left;
+    EXPECT_EQ(Lines(), "one one one |one");
 }
 
 TEST_F(Labels, ShrinksBeforeItCutsAWordAndSaysWhenThatIsNotEnough) {

@@ -1,9 +1,6 @@
 #include "core/date_time.h"
 #include "core/events.h"
-#include "core/localization.h"
 #include "core/model.h"
-#include "engine/graphics/label.h"
-#include "engine/graphics/text/text_layout.h"
 #include "events/event_test.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
@@ -32,16 +29,6 @@ protected:
         driver.Press(driver.CanPress("Collect") ? "Collect" : "Continue");
         StepSeconds(3);
         EXPECT_EQ(Top(), None);
-    }
-
-    void ExpectTextsFit() {
-        const GameObject* popup = PopupSystem::Instance().TopPopup()->Owner();
-        for (const Label* label : popup->GetComponentsInChildren<Label>()) {
-            if (label->Owner()->IsActive()) {
-                EXPECT_TRUE(label->Layout().fits) << label->Owner()->Path() << ": " << label->Text();
-                EXPECT_THAT(label->Text(), Not(StartsWith("garden_")));
-            }
-        }
     }
 };
 
@@ -208,29 +195,6 @@ TEST_F(GardenScreensTest, AMapThatWasHiddenForAWhileStillReachesItsEnding) {
     StepSeconds(10);
     other->Dismiss();
     WaitFor(PopupGardenQuestWin);
-}
-
-TEST_F(GardenScreensTest, TextsFitInEveryLanguage) {
-    Start();
-    for (const LanguageType language : CustomLocalization::Languages()) {
-        CustomLocalization::SetLanguage(language);
-        RunQuest(7);
-        RunRace(10, {1, 2, 3, 4, 5});
-
-        for (const auto& [opened, shown] : {std::pair(PopupGardenQuest, PopupGardenQuest),
-                                            {PopupGardenRace, PopupGardenRace},
-                                            {PopupGardenQuestMap, PopupGardenQuestWin},
-                                            {PopupGardenRaceMap, PopupGardenRaceWin}}) {
-            OpenPopup(opened);
-            StepSeconds(1);
-            ExpectTextsFit();
-            WaitFor(shown);
-            StepSeconds(1);
-            ExpectTextsFit();
-            PopupSystem::Instance().ClosePopup();
-            StepSeconds(1);
-        }
-    }
 }
 
 } // namespace

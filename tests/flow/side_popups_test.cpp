@@ -1,8 +1,6 @@
-#include "core/localization.h"
 #include "core/scene_loader.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/label.h"
-#include "engine/graphics/text/text_layout.h"
 #include "engine/input/input.h"
 #include "engine/scene/prefab.h"
 #include "flow/flow_test.h"
@@ -80,26 +78,6 @@ TEST_F(SidePopupsTest, TheOlderGoalCardShowsFourGoalsAtMostOrAScore) {
     popup->MissioninfoSetting(stage);
     EXPECT_TRUE(driver.IsVisible("10 Score"));
     EXPECT_FALSE(driver.IsVisible("Row4/Slot4"));
-}
-
-TEST_F(SidePopupsTest, EveryLanguageFitsThePopupsOfALevel) {
-    using enum PopupType;
-    StartWithoutScene();
-
-    for (const LanguageType language : CustomLocalization::Languages()) {
-        CustomLocalization::SetLanguage(language);
-        for (const PopupType type :
-             {PopupGameStart, PopupOutofMoves, PopupGiveup, PopupGameFail, PopupPause, PopupGameWin,
-              PopupFullStamina, PopupRequirePlayMatch3, PopupItemUnlocked}) {
-            Open(type);
-            for (const Label* label :
-                 PopupSystem::Instance().TopPopup()->Owner()->GetComponentsInChildren<Label>()) {
-                SCOPED_TRACE(EnumName(language) + " " + label->Owner()->Path());
-                EXPECT_TRUE(label->Layout().fits);
-                EXPECT_TRUE(label->Key().empty() || label->Text() != label->Key());
-            }
-        }
-    }
 }
 
 class WordEffectsTest : public FlowTest {

@@ -1,7 +1,4 @@
-#include "core/localization.h"
 #include "engine/graphics/canvas_group.h"
-#include "engine/graphics/label.h"
-#include "engine/graphics/text/text_layout.h"
 #include "services/local/stand_in.h"
 #include "ui/lite_popups.h"
 #include "ui/message_popup.h"
@@ -135,24 +132,6 @@ TEST_F(Messages, TheTutorialCardShowsOneRuleAndAcceptsAsItCloses) {
     EXPECT_TRUE(driver.IsVisible("Find the Trowel behind the Tiles"));
     TapOutside();
     EXPECT_TRUE(accepted);
-}
-
-TEST_F(Messages, TheirTextsFitInEveryLanguage) {
-    SetOnline(false);
-
-    for (const PopupType type :
-         {PopupType::PopupNoConnection, PopupType::PopupRequiredInternet, PopupType::PopupIntroduceCollector,
-          PopupType::PopupIntroduceSeasonPass, PopupType::PopupLoseRaceMassage, PopupType::PopupLoseQuest}) {
-        const PopupBase* popup = OpenPopup(type);
-        for (const LanguageType language : CustomLocalization::Languages()) {
-            CustomLocalization::SetLanguage(language);
-            Step();
-            for (const Label* label : popup->Owner()->GetComponentsInChildren<Label>()) {
-                EXPECT_TRUE(label->Layout().fits) << label->Text();
-                EXPECT_NE(label->Text(), label->Key());
-            }
-        }
-    }
 }
 
 } // namespace

@@ -54,6 +54,10 @@ void TapCommand(ScriptCall& call) {
     }
 }
 
+void PressCommand(ScriptCall& call) {
+    call.driver.Press(call.rest);
+}
+
 void TreeCommand(ScriptCall& call) {
     const float screenHeight = Game::Current().ScreenSize().y;
 
@@ -71,6 +75,7 @@ const bool kBasicsRegistered = [] {
         {"wait", WaitCommand},
         {"until", UntilCommand},
         {"tap", TapCommand},
+        {"press", PressCommand},
         {"tree", TreeCommand},
         {"drag", [](ScriptCall& call) { call.driver.Drag(call.Point(0), call.Point(2)); }},
         {"type", [](ScriptCall& call) { call.driver.Type(call.rest); }},

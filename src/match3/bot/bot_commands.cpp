@@ -65,6 +65,25 @@ void LetBotPlay(ScriptCall& call) {
     call.Print(fmt::format("{} moves, {}", made, end));
 }
 
+/// `bot-until NAME` stops in the very frame in which that shows, whatever the board is doing.
+void LetBotPlayUntil(ScriptCall& call) {
+    constexpr int kPatienceFrames = 600 * kTicksPerSecond;
+
+    WaitForLevel(call.driver);
+    Bot bot(LooksRandom().Next());
+    for (int frame = 0; !call.driver.IsVisible(call.rest); ++frame) {
+        if (frame > kPatienceFrames || !MatchManager::Instance()) {
+            throw DriverError(fmt::format("\"{}\" did not show", call.rest));
+        }
+
+        const bool waits = CurrentOutcome() == LevelOutcome::Waiting;
+        if (const std::optional<BotMove> move = waits ? bot.Choose() : std::nullopt) {
+            Bot::MakeByHand(*move, call.driver);
+        }
+        call.driver.Step();
+    }
+}
+
 /// `board`
 void PrintBoard(ScriptCall& call) {
     WaitForLevel(call.driver);
@@ -75,6 +94,7 @@ void PrintBoard(ScriptCall& call) {
 } // namespace
 
 REGISTER_SCRIPT_COMMAND("bot", LetBotPlay);
+REGISTER_SCRIPT_COMMAND("bot-until", LetBotPlayUntil);
 REGISTER_SCRIPT_COMMAND("board", PrintBoard);
 
 } // namespace plum

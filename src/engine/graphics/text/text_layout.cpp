@@ -18,6 +18,7 @@ constexpr float kRoomTolerance = 1.0005f;
 constexpr std::u32string_view kNeverFirstInLine =
     U"、。，．・：；！？）」』】〉》ー～…ぁぃぅぇぉっゃゅょァィゥェォッャュョ々!?,.:;)%»";
 constexpr std::u32string_view kNeverLastInLine = U"（「『【〈《(«";
+constexpr std::u32string_view kClauseEnds = U"、。，：；！？…";
 
 struct Line {
     std::size_t begin = 0;
@@ -28,6 +29,13 @@ struct Line {
 bool IsBlank(char32_t code) {
     return code == U' ' || code == U'\t' || code == U'\n' || code == U'\u3000';
 }
+
+bool IsHiragana(char32_t code) {
+    return code >= U'ぁ' && code <= U'ゟ';
+}
+
+/// Where lines may end, from the most particular to the least.
+enum class Breaks { BetweenPhrases, BetweenWords, Anywhere };
 
 /// Measures a text once, in em, and breaks it into lines for any width.
 class LineBreaker {
@@ -46,8 +54,9 @@ public:
         }
     }
 
-    /// A word that is wider than a line is cut only when `cutWords` allows it.
-    std::vector<Line> Break(float width, bool cutWords) const {
+    /// What is wider than a line and may not be broken sticks out.
+    std::vector<Line> Break(float width, Breaks breaks) const {
+        const bool cutWords = breaks == Breaks::Anywhere;
         std::vector<Line> lines;
         std::size_t begin = 0;
         std::size_t lastChance = 0;
@@ -57,7 +66,7 @@ public:
                 begin = index + 1;
                 continue;
             }
-            if (index > begin && MayBreakBefore(index)) {
+            if (index > begin && MayBreakBefore(index) && (breaks != Breaks::BetweenPhrases || BeginsPhrase(index))) {
                 lastChance = index;
             }
 
@@ -88,6 +97,15 @@ private:
         return IsBlank(before) || afterHyphen || IsIdeographic(before) || IsIdeographic(after);
     }
 
+    /// Chinese and Japanese have no blanks, but clauses end in a mark, and Japanese words mostly in hiragana.
+    bool BeginsPhrase(std::size_t index) const {
+        const char32_t before = codes[index - 1];
+        const char32_t after = codes[index];
+        const bool isPolitePrefix = before == U'お' || before == U'ご';
+        return IsBlank(before) || before == U'-' || kClauseEnds.find(before) != std::u32string_view::npos ||
+               (IsHiragana(before) && !IsHiragana(after) && !isPolitePrefix) || before == U'を';
+    }
+
     Line MakeLine(std::size_t begin, std::size_t end) const {
         std::size_t inkEnd = end;
         while (inkEnd > begin && IsBlank(codes[inkEnd - 1])) {
@@ -99,9 +117,27 @@ private:
     std::u32string codes;
 };
 
+float WidthOf(const std::vector<Line>& lines) {
+    return std::ranges::max(lines, {}, &Line::width).width;
+}
+
 Vec2 ExtentInEm(const std::vector<Line>& lines, float lineSpacing) {
-    const float width = std::ranges::max(lines, {}, &Line::width).width;
-    return {width, 1 + lineSpacing * static_cast<float>(lines.size() - 1)};
+    return {WidthOf(lines), 1 + lineSpacing * static_cast<float>(lines.size() - 1)};
+}
+
+/// As many lines, but as narrow as they can be: no word is left alone on the last one.
+std::vector<Line> Balance(const LineBreaker& breaker, std::vector<Line> lines, Breaks breaks) {
+    constexpr float kNarrowing = 0.01f;
+
+    while (lines.size() > 1) {
+        const float width = WidthOf(lines) - kNarrowing;
+        std::vector<Line> narrower = breaker.Break(width, breaks);
+        if (narrower.size() > lines.size() || WidthOf(narrower) > width) {
+            break;
+        }
+        lines = std::move(narrower);
+    }
+    return lines;
 }
 
 } // namespace
@@ -118,16 +154,27 @@ TextLayout LayOutText(std::string_view text, const Font& font, const TextBox& bo
     const float smallestSize = std::clamp(box.smallestSize, box.size / 10, box.size);
     TextLayout layout;
     std::vector<Line> lines;
+    Breaks breaks = Breaks::BetweenPhrases;
+    const auto tryBreaking = [&](Breaks where) {
+        breaks = where;
+        lines = breaker.Break(box.wrap ? limit.x / layout.size : kUnlimited, breaks);
+        const Vec2 extent = ExtentInEm(lines, box.lineSpacing) * layout.size;
+        return extent.x <= limit.x && extent.y <= limit.y;
+    };
+
     for (layout.size = box.size;; layout.size = std::max(layout.size * kShrinkStep, smallestSize)) {
         const bool isLastTry = layout.size <= smallestSize;
-        lines = breaker.Break(box.wrap ? limit.x / layout.size : kUnlimited, isLastTry);
-        layout.extent = ExtentInEm(lines, box.lineSpacing) * layout.size;
-        layout.fits = layout.extent.x <= limit.x && layout.extent.y <= limit.y;
+        layout.fits = tryBreaking(Breaks::BetweenPhrases) ||
+                      tryBreaking(isLastTry ? Breaks::Anywhere : Breaks::BetweenWords);
         if (layout.fits || isLastTry) {
             break;
         }
     }
+    if (const bool isCentred = box.alignment.x == 0.5f; isCentred && box.wrap && breaks != Breaks::Anywhere) {
+        lines = Balance(breaker, std::move(lines), breaks);
+    }
 
+    layout.extent = ExtentInEm(lines, box.lineSpacing) * layout.size;
     layout.lineCount = static_cast<int>(lines.size());
     layout.characters = std::move(breaker.characters);
     const float top = (box.room.y - layout.extent.y) * box.alignment.y + layout.extent.y;
