@@ -1,6 +1,7 @@
 #include "core/date_time.h"
 #include "core/events.h"
 #include "core/model.h"
+#include "engine/tween/tween.h"
 #include "events/event_test.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
