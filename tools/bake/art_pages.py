@@ -1,6 +1,7 @@
 """Packs rendered pictures onto texture pages."""
 
 import io
+import math
 
 import numpy
 from PIL import Image
@@ -8,6 +9,9 @@ from PIL import Image
 PAGE_SIDE = 2048
 # Edge texels are repeated outwards, so that filtering never reaches a neighbour.
 EXTRUSION = 2
+# No one way packs every atlas well, so all of these are tried.
+PAGE_WIDTHS = (PAGE_SIDE, 1750, 1400)
+ORDERS = (lambda image: (-image.height, -image.width), lambda image: (-image.width, -image.height))
 
 
 def _premultiplied(image: Image.Image):
@@ -19,9 +23,9 @@ def _premultiplied(image: Image.Image):
 class Page:
     """One texture. It keeps the largest free rectangles, and puts each picture into the topmost that fits."""
 
-    def __init__(self, padding: int):
+    def __init__(self, padding: int, width: int):
         self.padding = padding
-        self.free = [(0, 0, PAGE_SIDE, PAGE_SIDE)]
+        self.free = [(0, 0, width, PAGE_SIDE)]
         self.placed = []
 
     def add(self, image: Image.Image) -> list[int] | None:
@@ -85,11 +89,26 @@ def largest_side(alone: bool) -> int:
     return PAGE_SIDE if alone else PAGE_SIDE - 2 * EXTRUSION
 
 
-def put_on_a_page(pages: list[Page], image: Image.Image, alone: bool) -> tuple[int, list[int]]:
+def put_on_a_page(pages: list[Page], image: Image.Image, alone: bool, width: int) -> tuple[int, list[int]]:
     """Returns the page's index and the rectangle on it, opening a new page where needed."""
     for index, page in enumerate(pages):
         rect = page.add(image) if page.padding and not alone else None
         if rect:
             return index, rect
-    pages.append(Page(0 if alone else EXTRUSION))
+    pages.append(Page(0 if alone else EXTRUSION, max(width, image.width + 2 * EXTRUSION)))
     return len(pages) - 1, pages[-1].add(image)
+
+
+def pack(images: dict[str, Image.Image], alone: set[str]) -> tuple[list[Page], dict]:
+    """The fewest and smallest pages found, and for each name its page's index and its rectangle."""
+
+    def attempt(width, order):
+        pages = []
+        names = sorted(images, key=lambda name: (order(images[name]), name))
+        return pages, {name: put_on_a_page(pages, images[name], name in alone, width) for name in names}
+
+    def cost(packing):
+        pages, _ = packing
+        return len(pages), sum(math.prod(page.size()) for page in pages)
+
+    return min((attempt(width, order) for width in PAGE_WIDTHS for order in ORDERS), key=cost)

@@ -9,7 +9,7 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 from art_outline import outline_of
-from art_pages import largest_side, put_on_a_page
+from art_pages import largest_side, pack
 from art_sources import Sprite, load_atlases, source_files
 from baking import BakeError, Cache, content_hash, remove_stale, run_baker, write_if_changed
 
@@ -41,15 +41,13 @@ def pack_atlas(atlas: str, sprites: list[Sprite], cache: Cache, workers) -> dict
         if max(sprite.texels) > limit:
             raise BakeError(sprite.source, f"{sprite.name} is over {limit} texels long; lower its resolution")
 
-    images = workers.map(lambda sprite: sprite.render(cache), sprites)
-    tallest_first = sorted(
-        zip(sprites, images), key=lambda pair: (-pair[1].height, -pair[1].width, pair[0].name)
-    )
-    pages = []
+    images = dict(workers.map(lambda sprite: (sprite.name, sprite.render(cache)), sprites))
+    pages, places = pack(images, alone={sprite.name for sprite in sprites if sprite.alone})
     entries = {}
-    for sprite, image in tallest_first:
-        page, rect = put_on_a_page(pages, image, sprite.alone)
-        entries[sprite.name] = {"page": page, "rect": rect, **sprite.facts, "outline": outline_of(image)}
+    for sprite in sprites:
+        page, rect = places[sprite.name]
+        outline = outline_of(images[sprite.name])
+        entries[sprite.name] = {"page": page, "rect": rect, **sprite.facts, "outline": outline}
 
     names = [f"{atlas}_{index}.png" for index in range(len(pages))]
     index = {

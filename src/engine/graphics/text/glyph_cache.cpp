@@ -8,15 +8,17 @@
 namespace plum {
 namespace {
 
-/// Upright, because most shelves stay half empty.
-constexpr int kPageWidth = 1024;
-constexpr int kPageHeight = 2048;
+constexpr int kPageSize = 2048;
+/// Further pages mostly serve only until the end of the frame in which the first ran full.
+constexpr int kSparePageSize = 1024;
+/// Most shelves stay part empty, so a page has several columns of short ones.
+constexpr int kShelfWidth = kPageSize / 3;
 constexpr int kShelfStep = 12;
 constexpr float kLoosestFit = 1.25f;
 /// Clear texels round each character: one belongs to its soft edge, one keeps the neighbour out.
 constexpr int kMargin = 2;
 
-constexpr std::array kSizes{16, 23, 32, 45, 64, 90, 128, 180, 256};
+constexpr std::array kSizes{16, 23, 32, 45, 64, 90, 128, 180};
 /// Below this many pixels a text is only crisp when it is scaled down from a larger picture.
 constexpr float kSmallText = 46;
 /// Scaled down by more than this, strokes start to flicker.
@@ -70,7 +72,7 @@ TextureRegion GlyphCache::Store(const Bitmap& bitmap) {
     }
 
     Shelf& shelf = ShelfFor(padded.width, padded.height);
-    const int left = shelf.usedWidth;
+    const int left = shelf.left + shelf.usedWidth;
     shelf.usedWidth += padded.width;
     shelf.page->Write(left, shelf.top, padded);
     return TextureRegion::Of(*shelf.page, {left + 1, shelf.top + 1, padded.width - 2, padded.height - 2});
@@ -80,17 +82,26 @@ GlyphCache::Shelf& GlyphCache::ShelfFor(int width, int height) {
     const int shelfHeight = (height + kShelfStep - 1) / kShelfStep * kShelfStep;
     for (Shelf& shelf : shelves) {
         if (shelf.height >= shelfHeight && shelf.height <= shelfHeight * kLoosestFit &&
-            shelf.usedWidth + width <= kPageWidth) {
+            shelf.usedWidth + width <= kShelfWidth) {
             return shelf;
         }
     }
 
-    int top = shelves.empty() ? kPageHeight : shelves.back().top + shelves.back().height;
-    if (top + shelfHeight > kPageHeight) {
-        pages.push_back(std::make_unique<Texture>(device, kPageWidth, kPageHeight, Texture::Use::Picture));
-        top = 0;
+    Shelf next{.height = shelfHeight};
+    if (!shelves.empty()) {
+        const Shelf& last = shelves.back();
+        const bool fitsBelow = last.top + last.height + shelfHeight <= last.page->Height();
+        next.page = last.page;
+        next.left = fitsBelow ? last.left : last.left + kShelfWidth;
+        next.top = fitsBelow ? last.top + last.height : 0;
     }
-    return shelves.emplace_back(Shelf{pages.back().get(), top, shelfHeight, 0});
+    if (!next.page || next.left + kShelfWidth > next.page->Width()) {
+        const int side = pages.empty() ? kPageSize : kSparePageSize;
+        next.page =
+            pages.emplace_back(std::make_unique<Texture>(device, side, side, Texture::Use::Picture)).get();
+        next.left = 0;
+    }
+    return shelves.emplace_back(next);
 }
 
 } // namespace plum

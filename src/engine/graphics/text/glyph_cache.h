@@ -49,6 +49,7 @@ private:
     /// A row of a page that holds characters of about one height.
     struct Shelf {
         Texture* page = nullptr;
+        int left = 0;
         int top = 0;
         int height = 0;
         int usedWidth = 0;
