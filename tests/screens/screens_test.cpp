@@ -13,6 +13,7 @@
 #include "engine/graphics/text/text_layout.h"
 #include "engine/ui/button.h"
 #include "harness/whole_game_test.h"
+#include "services/local/ads/ad_surface.h"
 #include "ui/popup_system.h"
 
 #include <map>
@@ -28,9 +29,9 @@ constexpr float kSmallestButton = 96;
 const Vec2 kShapes[] = {{1080, 1920}, {1080, 2520}, {1440, 1920}};
 
 /// Built, but opened by nothing in the live game.
-constexpr const char* kDormantPopups[] = {"PopupGameLose",        "PopupGetMoreGems", "PopupLiteTutorial",
-                                          "PopupMission",         "PopupMoreGames",   "PopupPurchaseBooster",
-                                          "PopupSelectJewel",     "PopupStartUp"};
+constexpr const char* kDormantPopups[] = {"PopupGameLose",    "PopupGetMoreGems", "PopupLiteTutorial",
+                                          "PopupMission",     "PopupMoreGames",   "PopupPurchaseBooster",
+                                          "PopupSelectJewel", "PopupStartUp"};
 
 std::string TourFolder() {
     return files::ProgramFolder() + "/assets/../tests/screens/tours";
@@ -77,8 +78,16 @@ bool LeavesTheScreen(const Rect& rect) {
     return rect.min.x < 0 || rect.min.y < 0 || rect.max.x > screen.x || rect.max.y > screen.y;
 }
 
+/// What lies behind a popup may be covered; the popup itself may not.
+bool IsUnderAnAd(const Label& label, const std::vector<Rect>& ads) {
+    const PopupBase* popup = PopupSystem::Instance().TopPopup();
+    const Rect ink = InkOnScreen(label);
+    return (!popup || label.Owner()->IsInside(popup->Owner())) &&
+           std::ranges::any_of(ads, [&](const Rect& ad) { return !ad.Intersection(ink).IsEmpty(); });
+}
+
 /// What is wrong with it, each with what was found.
-std::map<std::string, std::string> FaultsOf(const Driver::Widget& widget) {
+std::map<std::string, std::string> FaultsOf(const Driver::Widget& widget, const std::vector<Rect>& ads) {
     std::map<std::string, std::string> faults;
     const auto check = [&](bool isWrong, const char* fault, const std::string& found) {
         if (isWrong) {
@@ -103,6 +112,7 @@ std::map<std::string, std::string> FaultsOf(const Driver::Widget& widget) {
                                                 : !CustomLocalization::Get(label->Key()).has_value();
     check(!label->Layout().fits, "does not fit", text);
     check(LeavesTheScreen(InkOnScreen(*label)), "leaves the screen", text);
+    check(IsUnderAnAd(*label, ads), "lies under an ad", text);
     check(size < kSmallestLetters, "is too small to read", fmt::format("{} at {:.0f}", text, size));
     check(!MissingGlyphs(text).empty(), "has letters that no font has", text);
     check(lacksText || text.find('{') != text.npos, "shows a key or a placeholder", text);
@@ -118,7 +128,8 @@ protected:
     }
 
     /// As a new player, in a game of its own. `look` gets the name of each screen that is reached.
-    void Walk(const std::string& tour, LanguageType language, const std::function<void(std::string_view)>& look) {
+    void Walk(const std::string& tour, LanguageType language,
+              const std::function<void(std::string_view)>& look) {
         game.reset();
         options.dataFolder += "+";
         game = std::make_unique<Game>(options);
@@ -140,8 +151,18 @@ protected:
 class Screens : public Tours, public testing::WithParamInterface<std::string> {
 protected:
     void Proofread(const std::string& place) {
+        std::vector<Driver::Widget> widgets;
+        std::vector<Rect> ads;
         for (const Driver::Widget& widget : driver.Tree()) {
-            for (const auto& [fault, detail] : FaultsOf(widget)) {
+            if (widget.object->GetComponent<AdPanel>()) {
+                ads.push_back(widget.screenRect);
+            } else if (!widget.object->IsInside(AdSurface::Instance().Owner())) {
+                widgets.push_back(widget);
+            }
+        }
+
+        for (const Driver::Widget& widget : widgets) {
+            for (const auto& [fault, detail] : FaultsOf(widget, ads)) {
                 faults[widget.object->Path() + " " + fault] += fmt::format("\n    {}: {}", place, detail);
             }
         }
@@ -157,7 +178,7 @@ TEST_P(Screens, AreLegibleInEveryLanguage) {
     ASSERT_THAT(languages, testing::SizeIs(12));
 
     // Texts are laid out alike on every shape, so the shapes can take turns.
-    for (size_t index = 0; index < languages.size(); ++index) {
+    for (size_t index = 0; index < languages.size() && !HasFatalFailure(); ++index) {
         options.screenSize = kShapes[index % std::size(kShapes)];
         Walk(GetParam(), languages[index], [&](std::string_view screen) {
             Proofread(fmt::format("{} in {}", screen, EnumName(languages[index])));

@@ -200,10 +200,12 @@ def hammock_chair():
     return back, front
 
 
+CUSHIONS = (sunny_cushions(), garden_cushions(), plum_cushions())
 SWINGS = (egg_chair(), flower_swing(), hammock_chair())
 
 add_item("sofa", (-254, -302, 528, 340), (tufted_sofa(), rattan_sofa(), shell_sofa()), worn_sofa())
-add_item("cushions", (-186, -98, 372, 174), (sunny_cushions(), garden_cushions(), plum_cushions()))
+add_item("cushions", (-186, -98, 372, 174), CUSHIONS)
 add_item("swing", (-100, -10, 204, 724), [ground_shadow(8, 690, 96, 22) + back for back, _ in SWINGS])
 add_item("swing_seat", (-98, 0, 196, 608), [front for _, front in SWINGS])
+add_previews("cushions", CUSHIONS, -84, -12, 210)
 add_previews("swing", [back + front for back, front in SWINGS], 0, 440, 330)

@@ -19,6 +19,9 @@ constexpr float kShadowDrop = 0.07f;
 constexpr float kSmallestSize = 0.33f;
 /// The outline sits lower than the letters by this share of its width, which makes them look thick.
 constexpr float kOutlineDrop = 0.38f;
+/// A dark outline makes light letters look thin, so they are made bolder. East Asian ones are too dense.
+constexpr float kOutlinedWeight = 0.018f;
+constexpr char32_t kFirstEastAsian = 0x2e80;
 /// Any wider, and a character would not fit a page of the glyph cache.
 constexpr float kWidestOutline = 1;
 /// A text rushes when its size changes by this share from one frame to the next.
@@ -152,11 +155,14 @@ void Label::PrepareGlyphs(Painter& painter, float width) {
 
     cache->style = style;
     cache->letters.clear();
+    const int extraWeight = std::min(static_cast<int>(std::lround(kOutlinedWeight * texels)), style.outline);
     for (const PlacedCharacter& character : cache->layout.characters) {
         Cache::Letter& letter = cache->letters.emplace_back();
         if (character.typeface) {
-            letter.body = &glyphs.Get(*character.typeface, character.code, style.size, 0);
-            letter.outline = &glyphs.Get(*character.typeface, character.code, style.size, style.outline);
+            const int weight = character.code >= kFirstEastAsian ? 0 : extraWeight;
+            letter.body = &glyphs.Get(*character.typeface, character.code, style.size, weight);
+            letter.outline =
+                &glyphs.Get(*character.typeface, character.code, style.size, style.outline + weight);
         }
     }
 }
