@@ -74,6 +74,9 @@ float HeaviestMoment() {
     }
     Ads().ShowRewardedAd("benchmark", [] {});
     lookAfter(kTicksPerSecond);
+    if (!Game::Current().IsHeld()) {
+        LogError("The ad that was to be measured did not come");
+    }
     return heaviest;
 }
 

@@ -1,3 +1,4 @@
+#include "engine/base/text.h"
 #include "engine/graphics/atlas_set.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/clipping.h"
@@ -12,6 +13,8 @@
 #include "engine/platform/frame_pacer.h"
 #include "engine/scene/prefab.h"
 #include "support/game_test.h"
+
+#include <numeric>
 
 namespace plum {
 namespace {
@@ -251,6 +254,23 @@ TEST_F(Drawing, AtlasesStayWhileTheyAreHeld) {
     EXPECT_GT(megabytesAfterAFrame(), 1);
     Stage("");
     EXPECT_EQ(megabytesAfterAFrame(), 0);
+}
+
+TEST_F(Drawing, GlyphsDoNotPileUpAndAFullCacheStillDrawsRight) {
+    constexpr float kOnePageAndASpare = 20;
+    constexpr char32_t kFirstIdeograph = U'一';
+    constexpr int kAtOnce = 4;
+
+    Stage(R"({"name": "Flood", "at": [5000, 0], "Label": {"size": 170, "outline": "#000000"}},
+             {"Label": {"text": "■", "size": 170, "color": "#00ff00"}})");
+    for (int round = 0; round < 40; ++round) {
+        std::u32string text(kAtOnce, 0);
+        std::iota(text.begin(), text.end(), kFirstIdeograph + round * kAtOnce);
+        stage->Find("Flood")->GetComponent<Label>()->SetText(EncodeUtf8(text));
+
+        ExpectColor({0, 0}, kGreen);
+        EXPECT_LE(CurrentDrawStatistics().textureMegabytes, kOnePageAndASpare);
+    }
 }
 
 TEST_F(Drawing, ClippedSpritesShareOneCallAndLabelsAnother) {
