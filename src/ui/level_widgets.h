@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/sprite.h"
+#include "engine/input/pointer_handler.h"
 #include "engine/scene/binding.h"
 #include "engine/tween/tween.h"
 
@@ -36,7 +37,7 @@ private:
 };
 
 /// A balloon with a gift box, which opens to show what is inside.
-class AirBalloon : public Component {
+class AirBalloon : public Component, public PointerHandler {
 public:
     /// Packs the box. Without a sprite the picture stays as it is.
     void Create(Sprite gift, const std::string& label);
@@ -45,6 +46,10 @@ public:
     void Hide();
 
 private:
+    /// It flies across the board: a swipe that was meant for a piece must not count as a tap, and start an
+    /// ad.
+    bool OnDragBegin(const PointerEvent&) override { return true; }
+
     Ref<GameObject> giftBox;
     Ref<GameObject> giftBoxOpened;
     Ref<Image> giftImg;

@@ -1,6 +1,7 @@
 #include "core/scene_loader.h"
 #include "decor/home/decor_progress.h"
 #include "decor/home_test.h"
+#include "engine/ui/slider.h"
 
 namespace plum {
 
@@ -89,6 +90,11 @@ TEST_F(Finishing, TheProgressBarFollowsPurchasesAndMarksAThird) {
     driver.Press("Hud/Progress");
     EXPECT_TRUE(WasLogged("Award 30% decor item"));
     EXPECT_FALSE(FindObject("Twinkle")->IsActive());
+
+    StepSeconds(1);
+    driver.Tap("Progress/Gift");
+    EXPECT_NEAR(FindObject("Hud/Progress")->GetComponent<Slider>()->Value(), 1 / 3.0f, 0.001f)
+        << "a touch does not move the bar";
 }
 
 using RoomPages = HomeTest;

@@ -188,6 +188,16 @@ TEST_F(HudTest, ASecondBalloonFliesItsWholeWayWithItsOwnPicture) {
     EXPECT_FALSE(FindObject("Balloon")->IsActive());
 }
 
+TEST_F(HudTest, ASwipeOnTheBalloonStartsNoAd) {
+    Start({.level = 5});
+    Hud().ShowSurpriseRabbit();
+    StepSeconds(5);
+    const Vec2 middle = driver.MiddleOf(driver.Find("Balloon"));
+    driver.Drag(middle - Vec2(0, 40), middle + Vec2(0, 70));
+    StepSeconds(1);
+    EXPECT_TRUE(driver.CanPress("Balloon"));
+}
+
 TEST_F(HudTest, TheBalloonPaysTheGiftThatWasPressed) {
     Start({.level = 5});
     const int coins = Player().cointCount;

@@ -1,5 +1,6 @@
 #include "decor/dialogue/dialogue_view.h"
 
+#include "core/audio.h"
 #include "engine/base/event.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
@@ -100,6 +101,7 @@ void DialogueView::OnTap() {
     }
 
     nextTapTime = GameClock().Time() + kTapPause;
+    AudioManager::Play_SFX(AudioClipId::ButtonClick);
     if (isAppendingCharacter) {
         ShowWholeLine();
     } else {

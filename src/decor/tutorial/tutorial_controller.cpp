@@ -1,5 +1,6 @@
 #include "decor/tutorial/tutorial_controller.h"
 
+#include "core/audio.h"
 #include "decor/panels/price_panel.h"
 #include "decor/panels/room_pages.h"
 #include "engine/input/event_trigger.h"
@@ -78,6 +79,7 @@ void TutorialController::ScheduleFirstLevel() {
         // Any tap ends this step, and the likeliest is one on the coins.
         view->triggerButton->SetEnabled(false);
     };
+    coins.OnTrigger = [] { AudioManager::Play_SFX(AudioClipId::ButtonClick); };
 
     QueueClick(
         "play", [this] { return playButton; }, true)

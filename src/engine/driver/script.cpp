@@ -1,5 +1,6 @@
 #include "engine/driver/script.h"
 
+#include "engine/audio/audio_mixer.h"
 #include "engine/base/text.h"
 #include "engine/game.h"
 #include "engine/scene/game_object.h"
@@ -70,6 +71,13 @@ void TreeCommand(ScriptCall& call) {
     }
 }
 
+void SoundsCommand(ScriptCall& call) {
+    for (const std::string& name : GameAudio().Played()) {
+        call.Print(name);
+    }
+    GameAudio().ForgetPlayed();
+}
+
 const bool kBasicsRegistered = [] {
     Commands().insert({
         {"wait", WaitCommand},
@@ -77,6 +85,7 @@ const bool kBasicsRegistered = [] {
         {"tap", TapCommand},
         {"press", PressCommand},
         {"tree", TreeCommand},
+        {"sounds", SoundsCommand},
         {"drag", [](ScriptCall& call) { call.driver.Drag(call.Point(0), call.Point(2)); }},
         {"type", [](ScriptCall& call) { call.driver.Type(call.rest); }},
         {"back", [](ScriptCall& call) { call.driver.Back(); }},

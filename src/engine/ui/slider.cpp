@@ -1,10 +1,21 @@
 #include "engine/ui/slider.h"
 
+#include "engine/ui/button.h"
+
 #include <cmath>
 
 namespace plum {
 
 REGISTER_COMPONENT(Slider);
+
+namespace {
+
+/// A progress bar that is also a button is pressed, not dragged.
+bool IsGrabbed(const PointerEvent& event, GameObject* slider) {
+    return event.hit == slider && !slider->GetComponent<Button>();
+}
+
+} // namespace
 
 void Slider::SetValue(float newValue) {
     value = std::isnan(newValue) ? 0 : std::clamp(newValue, 0.0f, maxValue);
@@ -39,13 +50,13 @@ void Slider::Refresh() {
 }
 
 void Slider::OnPointerDown(const PointerEvent& event) {
-    if (event.hit == Owner()) {
+    if (IsGrabbed(event, Owner())) {
         OnDrag(event);
     }
 }
 
 bool Slider::OnDragBegin(const PointerEvent& event) {
-    return event.hit == Owner();
+    return IsGrabbed(event, Owner());
 }
 
 void Slider::OnDrag(const PointerEvent& event) {

@@ -83,6 +83,7 @@ void PopupLevelFlow::ShowWin(int bonusCoins) {
 
 void PopupLevelFlow::ShowOutOfMoves() {
     if (!abandoned) {
+        AudioManager::Play_SFX(AudioClipId::GameFail);
         OpenPopup(PopupType::PopupOutofMoves);
     }
 }

@@ -66,6 +66,8 @@ private:
 
     void ToggleSFX() {
         AudioSettingInterface::StoreSFXEnabled(!AudioSettingInterface::IsSFXEnabled());
+        // After the switch, so that it is heard when the sound comes back.
+        AudioManager::Play_SFX(AudioClipId::ButtonClick);
         ShowSwitches();
     }
 
