@@ -1,13 +1,14 @@
 #include "ads/ad_config.h"
 
 #include "core/util/logger.h"
+#include "engine/base/lists.h"
 
 #include <algorithm>
 
 namespace plum {
 
 bool AdNetworkConfig::Has(std::string_view key) const {
-    return std::ranges::find(config, key, &KeyValueConfig::key) != config.end();
+    return Contains(config, key, &KeyValueConfig::key);
 }
 
 std::optional<std::string> AdNetworkConfig::Get(std::string_view key) const {
@@ -25,8 +26,7 @@ const AdPriority& AdConfig::GetPriority(AdFormat adFormat) const {
 }
 
 const AdNetworkConfig* AdConfig::GetConfig(AdNetwork adNetwork) const {
-    const auto entry = std::ranges::find(adNetworkConfig, adNetwork, &AdNetworkConfig::adNetwork);
-    return entry != adNetworkConfig.end() ? &*entry : nullptr;
+    return FindBy(adNetworkConfig, adNetwork, &AdNetworkConfig::adNetwork);
 }
 
 AdItemsByFormat AdConfig::EnabledItems() const {

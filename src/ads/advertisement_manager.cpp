@@ -12,6 +12,7 @@
 #include "core/device_quality.h"
 #include "core/player_data.h"
 #include "core/scene_loader.h"
+#include "engine/base/lists.h"
 #include "engine/data/resources.h"
 
 namespace plum {
@@ -119,7 +120,7 @@ const AdConfig& AdvertisementManager::GetAdConfig() {
 
 bool AdvertisementManager::IsNetworkEnabled(AdNetwork network) {
     const AdPriority& networks = GetAdConfig().adPriority;
-    return !networks || std::ranges::count(*networks, network) > 0;
+    return !networks || Contains(*networks, network);
 }
 
 bool AdvertisementManager::IsRewardedVideoAvailable() const {

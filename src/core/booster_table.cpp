@@ -1,5 +1,6 @@
 #include "core/booster_table.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
 
@@ -14,7 +15,7 @@ constexpr int kHeadStartUnlockLevels[] = {5, 15, 17};
 constexpr int kIngameUnlockLevels[] = {11, 13, 20};
 
 int LevelAt(std::span<const int> levels, int index) {
-    return index >= 0 && index < std::ssize(levels) ? levels[index] : 0;
+    return HasIndex(levels, index) ? levels[index] : 0;
 }
 
 } // namespace
@@ -24,8 +25,7 @@ const BoosterTable& BoosterTable::Instance() {
 }
 
 const BoosterTable::BoosterInfo* BoosterTable::Find(CashItem type) const {
-    const auto entry = std::ranges::find(data, type, &BoosterInfo::type);
-    return entry == data.end() ? nullptr : &*entry;
+    return FindBy(data, type, &BoosterInfo::type);
 }
 
 std::string BoosterTable::SpriteOf(CashItem type) const {

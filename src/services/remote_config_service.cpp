@@ -1,5 +1,6 @@
 #include "services/remote_config_service.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 
 #include <fmt/format.h>
@@ -36,10 +37,10 @@ double RemoteConfigService::GetDouble(std::string_view key) const {
 
 bool RemoteConfigService::GetBool(std::string_view key) const {
     const std::string word = ToLower(Trim(GetString(key)));
-    if (std::ranges::count(kTrueWords, word) > 0) {
+    if (Contains(kTrueWords, word)) {
         return true;
     }
-    if (std::ranges::count(kFalseWords, word) > 0) {
+    if (Contains(kFalseWords, word)) {
         return false;
     }
     ThrowUnreadable(key, "a switch");

@@ -1,6 +1,7 @@
 #include "ui/popup_base.h"
 
 #include "ads/advertisement_manager.h"
+#include "core/util/execute_utility.h"
 #include "engine/graphics/canvas_group.h"
 #include "ui/popup_animation.h"
 #include "ui/popup_system.h"
@@ -16,11 +17,6 @@ constexpr float kOpeningScale = 0.25f;
 constexpr float kOpeningSeconds = 0.25f;
 constexpr float kClosingScale = 0.8f;
 constexpr float kClosingSeconds = 0.1f;
-
-Routine DoAfter(Wait wait, std::function<void()> action) {
-    co_await wait;
-    Invoke(action);
-}
 
 Routine DoOnceFalse(std::function<bool()> condition, std::function<void()> action) {
     while (condition()) {
@@ -111,7 +107,7 @@ void PopupBase::DelayDo(std::function<void()> action) {
 
 void PopupBase::DelayDo(Wait wait, std::function<void()> action) {
     if (Owner()->IsActive()) {
-        StartRoutine(DoAfter(std::move(wait), std::move(action)));
+        StartRoutine(ExecuteUtility::CallAfter(std::move(wait), std::move(action)));
     }
 }
 

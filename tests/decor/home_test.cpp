@@ -77,11 +77,6 @@ std::vector<std::string> HomeTest::Offers() {
     return ids;
 }
 
-PopupType HomeTest::TopPopupType() {
-    const PopupBase* popup = PopupSystem::Instance().TopPopup();
-    return popup ? popup->type : PopupType::None;
-}
-
 UnlockedDesignItemData HomeTest::SavedItem(int roomId, const std::string& id) {
     PlayerData saved = SavedPlayer();
     for (const UnlockedDesignItemData& item :

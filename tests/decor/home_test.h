@@ -4,16 +4,11 @@
 #include "decor/room/design_item_view.h"
 #include "harness/furnish.h"
 #include "harness/whole_game_test.h"
-#include "ui/popup_type.h"
 
 #include <string>
 #include <vector>
 
 namespace plum {
-
-inline void PrintTo(PopupType type, std::ostream* out) {
-    *out << EnumName(type);
-}
 
 /// Plays the home screen by taps.
 class HomeTest : public WholeGameTest {
@@ -38,7 +33,6 @@ protected:
 
     static DesignItemView& Item(const std::string& id);
     static std::vector<std::string> Offers();
-    static PopupType TopPopupType();
     /// As the save file has it; the id is empty when it is not listed.
     static UnlockedDesignItemData SavedItem(int roomId, const std::string& id);
 };

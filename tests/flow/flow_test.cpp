@@ -68,15 +68,6 @@ void FlowTest::Hammer(std::string_view name) {
     }
 }
 
-void FlowTest::AnswerStore(bool buy) {
-    driver.Press(buy ? "ConfirmPurchase" : "RefusePurchase");
-    StepSeconds(0.5f);
-}
-
-int FlowTest::Moves() {
-    return MatchManager::Instance()->m_CSD->LimitMove();
-}
-
 int FlowTest::Lives() {
     return Player().stamina.count;
 }

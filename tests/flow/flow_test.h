@@ -38,9 +38,7 @@ protected:
     void MakeMove();
     /// Waits for a button, and taps its place many times in a row.
     void Hammer(std::string_view name);
-    void AnswerStore(bool buy);
 
-    static int Moves();
     static int Lives();
 
     /// Every level end that the quests have heard of.

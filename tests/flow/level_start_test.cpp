@@ -44,7 +44,7 @@ TEST_F(LevelStartTest, AtHomeItClosesWithoutConsequenceAndStartsWithTheLevelsOwn
     driver.Press("Play");
     driver.Press("ButtonPlay");
     WaitForBoard();
-    EXPECT_EQ(Moves(), 3);
+    EXPECT_EQ(MovesLeft(), 3);
 }
 
 TEST_F(LevelStartTest, BoostersAndTheAdOpenWithTheLevel) {
@@ -110,7 +110,7 @@ TEST_F(LevelStartTest, ChosenAndUnlimitedBoostersReachTheLevelOnce) {
     TapOutside();
     EXPECT_EQ(Top(), PopupGameMessageStart);
 
-    EXPECT_TRUE(StepUntil([] { return Moves() == 13; }));
+    EXPECT_TRUE(StepUntil([] { return MovesLeft() == 13; }));
     EXPECT_THAT(used, ElementsAre(HeadStartBoosterType::Move, HeadStartBoosterType::Bomb));
     EXPECT_THAT(Stock(), ElementsAre(1, 2, 2));
     EXPECT_EQ(Lives(), 5);
@@ -130,7 +130,7 @@ TEST_F(LevelStartTest, OnlyAWatchedAdStartsWithThreeMoreMoves) {
     Hammer("ButtonPlayAd");
     WatchRewardedAd();
     WaitForBoard();
-    EXPECT_EQ(Moves(), 6);
+    EXPECT_EQ(MovesLeft(), 6);
     EXPECT_THAT(Sent("analytics", "5_ads_3_moves"), SizeIs(1));
 }
 

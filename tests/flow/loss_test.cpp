@@ -35,10 +35,10 @@ TEST_F(LossTest, GemsBuyFiveMovesOnceUnderFastTaps) {
     MakeMove();
     WaitForBoard();
 
-    EXPECT_EQ(Moves(), 5) << "the board takes no move before the moves are in";
+    EXPECT_EQ(MovesLeft(), 5) << "the board takes no move before the moves are in";
     EXPECT_EQ(Player().gemCount, kGems - 50);
     MakeMove();
-    EXPECT_EQ(Moves(), 4);
+    EXPECT_EQ(MovesLeft(), 4);
     EXPECT_EQ(Lives(), 5);
     EXPECT_THAT(finishes, IsEmpty());
 }
@@ -56,13 +56,13 @@ TEST_F(LossTest, RefusedOffersLeaveTheOthersOpen) {
     TapOutside();
     LeaveRewardedAdEarly();
     EXPECT_EQ(Top(), PopupOutofMoves);
-    EXPECT_EQ(Moves(), 0);
+    EXPECT_EQ(MovesLeft(), 0);
 
     StepSeconds(2);
     Hammer("MovesForAd");
     WatchRewardedAd();
     WaitForBoard();
-    EXPECT_EQ(Moves(), 3);
+    EXPECT_EQ(MovesLeft(), 3);
     EXPECT_EQ(Player().gemCount, 49);
     EXPECT_EQ(Player().tempData.extra3MovesRewardCount, 1);
 }
@@ -77,11 +77,11 @@ TEST_F(LossTest, TheRescuePackArmsThisLevelAndItsMovesFollowTheRewardScreen) {
     EXPECT_EQ(Player().gemCount, kGems + 100);
     EXPECT_THAT(Player().match3Data.ingameBooster, ElementsAre(7, 2, 7));
     EXPECT_THAT(GameManager::Instance()->m_GameData.MyItemCnt, ElementsAre(7, 2, 7));
-    EXPECT_EQ(Moves(), 0);
+    EXPECT_EQ(MovesLeft(), 0);
 
     Hammer("PopupReward/Collect");
     WaitForBoard();
-    EXPECT_EQ(Moves(), 5);
+    EXPECT_EQ(MovesLeft(), 5);
 }
 
 TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {
@@ -97,7 +97,7 @@ TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {
     driver.Until("PopupGiveup/Retry");
     StepSeconds(3);
     EXPECT_EQ(Player().gemCount, kGems + 100);
-    EXPECT_EQ(Moves(), 0);
+    EXPECT_EQ(MovesLeft(), 0);
 }
 
 TEST_F(LossTest, BoughtMovesDefuseATimeBomb) {
@@ -108,7 +108,7 @@ TEST_F(LossTest, BoughtMovesDefuseATimeBomb) {
     WaitForBoard();
     MakeMove();
     WaitForBoard();
-    EXPECT_EQ(Moves(), 12);
+    EXPECT_EQ(MovesLeft(), 12);
 }
 
 TEST_F(LossTest, TapsOutsideGiveUpAndTheRetryCostsOneLife) {
@@ -131,7 +131,7 @@ TEST_F(LossTest, TapsOutsideGiveUpAndTheRetryCostsOneLife) {
     driver.Press("ButtonPlay");
     WaitForBoard();
 
-    EXPECT_EQ(Moves(), 1);
+    EXPECT_EQ(MovesLeft(), 1);
     EXPECT_EQ(Lives(), 4);
     EXPECT_EQ(Player().tempData.loseLevelCount, 1);
     EXPECT_THAT(finishes, ElementsAre(Finish{false, 0}));
@@ -223,7 +223,7 @@ TEST_F(LossTest, APackPaidAfterAnotherOfferStillBringsItsMoves) {
     StepSeconds(2);
     driver.Press("PopupReward/Collect");
     StepSeconds(6);
-    EXPECT_EQ(Moves(), 10);
+    EXPECT_EQ(MovesLeft(), 10);
     EXPECT_EQ(Player().gemCount, kGems - 50 + 100);
 }
 

@@ -36,7 +36,7 @@ TEST_F(PauseTest, OnlyItsButtonsResumeAndTheSwitchesAreKept) {
 
     driver.Press("PopupPause/Resume");
     MakeMove();
-    EXPECT_EQ(Moves(), 8);
+    EXPECT_EQ(MovesLeft(), 8);
     EXPECT_EQ(Lives(), 5);
 }
 
@@ -54,7 +54,7 @@ TEST_F(PauseTest, ARestartCostsALifeAndReportsNoLoss) {
     driver.Press("PopupPause/Restart");
     driver.Press("ButtonPlay");
     WaitForBoard();
-    EXPECT_EQ(Moves(), 9);
+    EXPECT_EQ(MovesLeft(), 9);
     EXPECT_EQ(Lives(), 2);
     EXPECT_THAT(finishes, IsEmpty());
 }

@@ -51,7 +51,7 @@ TEST_F(WinTest, AWinPaysOnceAndLeadsIntoTheNextLevel) {
     Hammer("ButtonNext");
     WaitForBoard();
 
-    EXPECT_EQ(Moves(), 3);
+    EXPECT_EQ(MovesLeft(), 3);
     EXPECT_EQ(Player().cointCount, kCoins + 160);
     EXPECT_EQ(Player().gemCount, kGems + 1);
     EXPECT_EQ(Player().m3LevelCounter, 1);

@@ -63,13 +63,13 @@ void PlayTest::MakeOpeningMove() {
     Bot::MakeByHand({match.GetBoard(5, 4), match.GetBoard(4, 4)}, driver);
 }
 
-void PlayTest::TapOutside() {
-    driver.Tap(Vec2(12, 600));
+void PlayTest::AnswerStore(bool confirm) {
+    driver.Press(confirm ? "ConfirmPurchase" : "RefusePurchase");
+    Step(3);
 }
 
-PopupType PlayTest::Top() {
-    const PopupBase* popup = PopupSystem::Instance().TopPopup();
-    return popup ? popup->type : PopupType::None;
+void PlayTest::TapOutside() {
+    driver.Tap(Vec2(12, 600));
 }
 
 } // namespace plum

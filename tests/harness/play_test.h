@@ -26,10 +26,12 @@ protected:
     /// Leaves, by their close buttons, the popups with which the home screen greets the player.
     void CloseGreetings();
     void MakeOpeningMove();
+    /// Confirms or refuses the purchase on the store's card.
+    void AnswerStore(bool confirm);
     /// Beside any popup.
     void TapOutside();
 
-    static PopupType Top();
+    static PopupType Top() { return TopPopupType(); }
 };
 
 } // namespace plum

@@ -2,6 +2,7 @@
 
 #include "core/player_data.h"
 #include "engine/driver/driver.h"
+#include "harness/in_view.h"
 #include "support/game_test.h"
 
 #include <functional>

@@ -55,10 +55,6 @@ void LevelSceneTest::TapCell(int x, int y) {
     driver.Tap(ScreenPointOf(Cell(x, y)));
 }
 
-int LevelSceneTest::MovesLeft() {
-    return Match().m_CSD->LimitMove();
-}
-
 UIGamePlay& LevelSceneTest::Hud() {
     return *UIGamePlay::Instance();
 }

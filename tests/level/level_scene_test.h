@@ -36,7 +36,6 @@ protected:
 
     static MatchManager& Match() { return *MatchManager::Instance(); }
 
-    static int MovesLeft();
     static UIGamePlay& Hud();
     static UI_ThreeMatch& Screen();
     static bool IsOpen(PopupType type);

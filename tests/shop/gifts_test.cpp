@@ -84,7 +84,7 @@ TEST_F(GiftsTest, TheLadderPaysItsNineStepsInOrderAndStartsOver) {
             WatchRewardedAd();
         } else if (step == 5) {
             EXPECT_EQ(driver.TextOf("Current/OldPrice"), "$4.95");
-            AnswerCard(true);
+            AnswerStore(true);
         }
         Collect();
     }

@@ -27,12 +27,7 @@ PopupBase* ShopTest::Open(PopupType type) {
 
 void ShopTest::Buy(std::string_view button) {
     driver.Press(button);
-    AnswerCard(true);
-}
-
-void ShopTest::AnswerCard(bool confirm) {
-    driver.Press(confirm ? "ConfirmPurchase" : "RefusePurchase");
-    Step(3);
+    AnswerStore(true);
 }
 
 void ShopTest::Collect() {

@@ -22,7 +22,6 @@ protected:
 
     /// Presses a buy button, then answers the store's card.
     void Buy(std::string_view button);
-    void AnswerCard(bool confirm);
     /// Collects on the reward screen, and waits until all has landed.
     void Collect();
 

@@ -57,7 +57,7 @@ TEST_F(StoreTest, ThePriceBeforeADiscountReplacesTheFirstNumber) {
 TEST_F(StoreTest, APurchaseIsCreditedSavedAndCountedOnce) {
     EXPECT_TRUE(SellGems("gem1", 10));
     EXPECT_FALSE(SellGems("gem1", 10)) << "a double tap";
-    AnswerCard(true);
+    AnswerStore(true);
 
     EXPECT_EQ(SavedPlayer().gemCount, 10);
     EXPECT_FLOAT_EQ(SavedPlayer().tempData.spentIAP, 4.99f);
@@ -67,7 +67,7 @@ TEST_F(StoreTest, APurchaseIsCreditedSavedAndCountedOnce) {
 
     for (int purchase = 0; purchase < 2; ++purchase) {
         SellGems("gem1", 10);
-        AnswerCard(true);
+        AnswerStore(true);
     }
     EXPECT_EQ(Player().gemCount, 30);
     EXPECT_EQ(Sent("analytics", "Feature_selected_in_app_purchase_5").size(), 1u);
@@ -77,9 +77,9 @@ TEST_F(StoreTest, OverlappingPurchasesEachGetTheirOwnOutcome) {
     SellGems("gem1", 1);
     SellGems("gem2", 20);
     SellGems("gem3", 300);
-    AnswerCard(true);
-    AnswerCard(false);
-    AnswerCard(true);
+    AnswerStore(true);
+    AnswerStore(false);
+    AnswerStore(true);
 
     EXPECT_EQ(Player().gemCount, 301);
     EXPECT_THAT(failed, ElementsAre("gem2"));
@@ -87,7 +87,7 @@ TEST_F(StoreTest, OverlappingPurchasesEachGetTheirOwnOutcome) {
 
 TEST_F(StoreTest, ARefusedPurchaseCostsNothingAndSaysSo) {
     SellGems("gem1", 10);
-    AnswerCard(false);
+    AnswerStore(false);
     StepSeconds(0.5f);
 
     EXPECT_EQ(Player().gemCount, 0);
@@ -113,7 +113,7 @@ TEST_F(StoreTest, AStoreThatIsNotReadyFailsAtOnceAndConnectsLater) {
     ChangeServices(R"({"modes": {"store": "works"}})");
     StepSeconds(6);
     SellGems("gem1", 10);
-    AnswerCard(true);
+    AnswerStore(true);
     EXPECT_EQ(Player().gemCount, 10);
 }
 
@@ -127,7 +127,7 @@ TEST_F(StoreTest, AnOrderPaidBeforeAKillServesTheNextRequestFreeOfCharge) {
     Model::Instance().WriteRecord();
     ChangeServices(R"({"modes": {"store": "slow"}})");
     SellGems("gem1", 10);
-    AnswerCard(true);
+    AnswerStore(true);
     ChangeServices(R"({"modes": {"store": "works"}})");
 
     // It waits through a run in which nobody asks for it.
@@ -143,7 +143,7 @@ TEST_F(StoreTest, AnOrderPaidBeforeAKillServesTheNextRequestFreeOfCharge) {
     NewGame(Ending::Kill);
     StartServices();
     SellGems("gem1", 10);
-    AnswerCard(false);
+    AnswerStore(false);
     EXPECT_EQ(Player().gemCount, 10);
 }
 
@@ -159,7 +159,7 @@ TEST_F(StoreTest, AnOrderSavedButNotConfirmedBeforeAKillIsNotDeliveredAgain) {
         }
     };
     Sell({.productId = "gem1", .grant = grantAndSave});
-    AnswerCard(true);
+    AnswerStore(true);
 
     NewGame(Ending::Kill);
     for (const auto& [path, text] : atTheKill) {
@@ -169,14 +169,14 @@ TEST_F(StoreTest, AnOrderSavedButNotConfirmedBeforeAKillIsNotDeliveredAgain) {
     EXPECT_THAT(Sent("store", "confirmed"), ElementsAre(Json("gem1")));
 
     SellGems("gem1", 10);
-    AnswerCard(false);
+    AnswerStore(false);
     EXPECT_EQ(Player().gemCount, 10);
 }
 
 TEST_F(StoreTest, AStoreThatLostItsLedgerStillDeliversNewOrders) {
     for (int run = 1; run <= 2; ++run) {
         SellGems("gem1", 10);
-        AnswerCard(true);
+        AnswerStore(true);
         EXPECT_EQ(Player().gemCount, 10 * run);
 
         files::Replace(options.dataFolder + "/store.json", "lost");

@@ -32,12 +32,6 @@ void CollectControls(const std::vector<GameObject*>& objects, std::vector<GameOb
 
 } // namespace
 
-PopupType TopPopupType() {
-    const PopupSystem* popups = PopupSystem::Existing();
-    const PopupBase* popup = popups ? popups->TopPopup() : nullptr;
-    return popup ? popup->type : PopupType::None;
-}
-
 bool IsOpenToView(const std::string& sceneName) {
     return GameScenes().ActiveName() == sceneName && !LoadSceneUtility::IsChanging() &&
            TopPopupType() == PopupType::None && !Game::Current().IsHeld();
@@ -62,9 +56,10 @@ std::vector<GameObject*> Controls() {
 }
 
 std::string DescribeScreen() {
-    std::string text = fmt::format("level {}, scene {}{}{}, popup {}", PlayerData::Current().match3Data.level,
-                                   GameScenes().ActiveName(), LoadSceneUtility::IsChanging() ? " (changing)" : "",
-                                   Game::Current().IsHeld() ? " (under an ad)" : "", EnumName(TopPopupType()));
+    std::string text =
+        fmt::format("level {}, scene {}{}{}, popup {}", PlayerData::Current().match3Data.level,
+                    GameScenes().ActiveName(), LoadSceneUtility::IsChanging() ? " (changing)" : "",
+                    Game::Current().IsHeld() ? " (under an ad)" : "", EnumName(TopPopupType()));
 
     if (MatchManager::Instance() && MatchManager::Instance()->m_CSD) {
         text += "\nthe board: " + DescribeMachine();

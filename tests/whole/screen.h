@@ -2,7 +2,7 @@
 
 // Where a player finds himself.
 
-#include "ui/popup_type.h"
+#include "harness/in_view.h"
 
 #include <string>
 #include <vector>
@@ -11,7 +11,6 @@ namespace plum {
 
 class GameObject;
 
-PopupType TopPopupType();
 /// That scene is up, with no popup, ad or loading screen over it.
 bool IsOpenToView(const std::string& sceneName);
 bool IsAtHome();

@@ -21,10 +21,6 @@ constexpr int kQuietGlances = 10;
 /// In game seconds. The longest honest wait is a finished room's show, or several ads and greetings in a row.
 constexpr int kPatienceSeconds = 240;
 
-int MovesLeft() {
-    return MatchManager::Instance()->m_CSD->LimitMove();
-}
-
 } // namespace
 
 void SensiblePlayer::GoHome() {

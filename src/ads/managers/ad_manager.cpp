@@ -1,6 +1,7 @@
 #include "ads/managers/ad_manager.h"
 
 #include "ads/adapters/network_adapters.h"
+#include "engine/base/lists.h"
 
 #include <algorithm>
 
@@ -17,7 +18,7 @@ std::string_view MessageOf(AdError error) {
 }
 
 void BaseAdManager::Init(const AdNetworkItems& adConfigs, AdNetwork adNetwork) {
-    const bool listed = std::ranges::count(adConfigs, adNetwork, &AdNetworkItem::adNetwork) > 0;
+    const bool listed = Contains(adConfigs, adNetwork, &AdNetworkItem::adNetwork);
     if (adNetwork == AdNetwork::ALL ? adConfigs.empty() : !listed) {
         return;
     }
@@ -158,7 +159,8 @@ AdOutcome BaseAdManager::OutcomeFor(const BaseAdAdapter& adapter, const ShowCall
         Invoke(onAdFailToDisplay, id);
         Invoke(onFailure, AdError::FailToDisplay);
     };
-    return {.onAdClose = reloadAndClose, .onAdFailToDisplay = reloadAndFail, .rewardToUser = caller.onSuccess};
+    return {
+        .onAdClose = reloadAndClose, .onAdFailToDisplay = reloadAndFail, .rewardToUser = caller.onSuccess};
 }
 
 void BaseAdManager::Hide() {

@@ -1,5 +1,7 @@
 #include "core/records/home_design_data.h"
 
+#include "engine/base/lists.h"
+
 #include <algorithm>
 
 namespace plum {
@@ -11,8 +13,7 @@ void PlayerHomeDesignData::SetUnlockRoom(int id) {
 }
 
 UnlockedRoomData* PlayerHomeDesignData::GetUnlockedRoomData(int id) {
-    const auto entry = std::ranges::find(unlockedRoomData, id, &UnlockedRoomData::roomId);
-    return entry == unlockedRoomData.end() ? nullptr : &*entry;
+    return FindBy(unlockedRoomData, id, &UnlockedRoomData::roomId);
 }
 
 UnlockedRoomData* PlayerHomeDesignData::GetCurrentUnlockedRoomData() {

@@ -1,12 +1,14 @@
 #include "core/tables/table_records.h"
 
+#include "engine/base/lists.h"
+
 #include <algorithm>
 
 namespace plum {
 
 bool RealTimeOptionData::AskLevelRating(int level) {
-    const bool ask = IsEnableUserLevelRating && std::ranges::count(ListRatingLevel, level) > 0 &&
-                     std::ranges::count(listUserRatedLevel, level) == 0;
+    const bool ask =
+        IsEnableUserLevelRating && Contains(ListRatingLevel, level) && !Contains(listUserRatedLevel, level);
     if (ask) {
         listUserRatedLevel.push_back(level);
     }

@@ -4,14 +4,10 @@
 
 namespace plum::ExecuteUtility {
 
-namespace {
-
 Routine CallAfter(Wait wait, std::function<void()> action) {
     co_await wait;
     Invoke(action);
 }
-
-} // namespace
 
 void ExecuteAfterSeconds(Component* host, float seconds, std::function<void()> action) {
     host->StartRoutine(ExecuteAfterSecondsCoroutine(seconds, std::move(action)));

@@ -3,6 +3,7 @@
 #include "core/events.h"
 #include "core/model.h"
 #include "decor/room/room_data.h"
+#include "engine/base/lists.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/slider.h"
@@ -37,7 +38,7 @@ std::vector<int>& Awards() {
 }
 
 bool IsAwarded(int itemCount) {
-    return std::ranges::find(Awards(), itemCount) != Awards().end();
+    return Contains(Awards(), itemCount);
 }
 
 } // namespace

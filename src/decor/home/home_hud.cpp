@@ -8,6 +8,7 @@
 #include "core/player_data.h"
 #include "core/remote_config.h"
 #include "core/util/service_utility.h"
+#include "engine/base/lists.h"
 #include "engine/graphics/label.h"
 #include "events/collector/collector.h"
 #include "events/garden/quest_rules.h"
@@ -29,10 +30,6 @@ namespace {
 /// The page is suggested to a player who is short of coins, and to any other at every fifth level.
 constexpr int kFewCoins = 250;
 constexpr int kFanpageEvery = 5;
-
-bool IsOnSale(PackId pack) {
-    return TimedPack::Of(pack).Available();
-}
 
 } // namespace
 
@@ -87,8 +84,7 @@ void DirectUIView::CheckButtonStatus() {
 }
 
 void DirectUIView::CheckPackButtons() {
-    const bool seasonal =
-        IsOnSale(PackId::Christmas) || IsOnSale(PackId::NewYear) || IsOnSale(PackId::Valentine);
+    const bool seasonal = IsSeasonalPackOnSale();
     const bool monthly = !seasonal && IsOnSale(PackId::Monthly);
     monthlyPack->SetActive(monthly);
     weeklyPack->SetActive(!seasonal && !monthly && IsOnSale(PackId::Weekly));
@@ -124,7 +120,7 @@ void DirectUIView::OnFanpage() {
 
 bool DirectUIView::checkPackageAppIsPresent(const std::string& package) {
     const std::vector<std::string> installed = Service<Device>().InstalledPackages();
-    return std::ranges::find(installed, package) != installed.end();
+    return Contains(installed, package);
 }
 
 } // namespace plum

@@ -39,10 +39,6 @@ int Level() {
     return PlayerData::Current().match3Data.level;
 }
 
-bool IsOnSale(PackId pack) {
-    return TimedPack::Of(pack).Available();
-}
-
 bool IsScreenClear() {
     return !PopupSystem::Instance().IsShowingPopup() && !LoadSceneUtility::IsChanging();
 }
@@ -57,8 +53,7 @@ PopupOpenBuilder Opening(PopupType type, float delay = kShowDelay) {
 std::optional<PopupType> PackDue() {
     using enum PackId;
     const int level = Level();
-    const bool seasonal = IsOnSale(Christmas) || IsOnSale(NewYear) || IsOnSale(Valentine);
-    const bool regularTurn = !seasonal && level % 10 == 0;
+    const bool regularTurn = !IsSeasonalPackOnSale() && level % 10 == 0;
 
     const std::pair<PackId, bool> turns[] = {
         {Christmas, level % 11 == 0}, {NewYear, level % 11 == 0},

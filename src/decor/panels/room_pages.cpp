@@ -5,6 +5,7 @@
 #include "core/model.h"
 #include "core/scene_loader.h"
 #include "decor/room/room_data.h"
+#include "engine/base/lists.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
@@ -80,7 +81,7 @@ void RoomScrollPageView::OnShow() {
 }
 
 RoomPageElement* RoomScrollPageView::GetRoomPageElement(int index) const {
-    return index >= 0 && index < std::ssize(roomPages) ? roomPages[index].Get() : nullptr;
+    return HasIndex(roomPages, index) ? roomPages[index].Get() : nullptr;
 }
 
 void RoomScrollPageView::OnRoomPressed(int index) {

@@ -10,6 +10,7 @@
 #include "decor/panels/variant_picker.h"
 #include "decor/room/design_item_effect.h"
 #include "decor/room/offer_icon.h"
+#include "engine/base/lists.h"
 #include "ui/currency_bar.h"
 #include "ui/popup_utility.h"
 #include "ui/touch_relays.h"
@@ -35,7 +36,7 @@ bool CanAfford(const Currency& price) {
 }
 
 std::optional<Currency> PriceOfVariant(const DesignItemData& data, int index) {
-    const bool listed = index >= 0 && index < std::ssize(data.variantCosts);
+    const bool listed = HasIndex(data.variantCosts, index);
     return listed ? std::optional(data.variantCosts[index]) : std::nullopt;
 }
 
@@ -132,8 +133,7 @@ void DesignController::UpdateVisibleIcon(const DesignItemView* paidItem) {
     const size_t room = paidItem ? kMaxOffers + 1 : kMaxOffers;
 
     for (const Ref<DesignItemView>& item : remainingItems) {
-        const bool offered =
-            std::ranges::find(activeIconList, item.Get(), &Ref<DesignItemView>::Get) != activeIconList.end();
+        const bool offered = Contains(activeIconList, item.Get(), &Ref<DesignItemView>::Get);
         if (activeIconList.size() < room && !offered && item->IsDependenciesUnlocked(paidItem) &&
             CheckPreviousItemUnlocked(*item, paidItem)) {
             activeIconList.push_back(item);

@@ -1,6 +1,7 @@
 #include "decor/room/room_data.h"
 
 #include "decor/room/room_bundle.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
 
@@ -26,8 +27,7 @@ RoomDataTable& RoomDataTable::Instance() {
 }
 
 RoomData* RoomDataTable::GetRoomDataWithId(int id) {
-    const auto room = std::ranges::find(data, id, &RoomData::id);
-    return room == data.end() ? nullptr : &*room;
+    return FindBy(data, id, &RoomData::id);
 }
 
 RoomBundle* RoomAssetBundleManager::GetRoomAssetBundle(const std::string& name) {

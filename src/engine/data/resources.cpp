@@ -1,6 +1,7 @@
 #include "engine/data/resources.h"
 
 #include "engine/base/files.h"
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/game.h"
@@ -52,7 +53,7 @@ const std::array<std::string, 2>& Roots() {
 }
 
 bool StaysInside(std::string_view path) {
-    return std::ranges::count(Split(path, '/'), "..") == 0;
+    return !Contains(Split(path, '/'), "..");
 }
 
 std::optional<Json> ParseLogged(std::string_view path, std::string_view text) {

@@ -1,5 +1,6 @@
 #include "engine/graphics/atlases.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
 #include "engine/scene/scenes.h"
@@ -29,8 +30,8 @@ struct BakedSprite {
 void ReadEntry(SpriteEntry& entry, Atlas& atlas, const Json& json) {
     BakedSprite baked;
     FromJson(baked, json, entry.name);
-    if (baked.page < 0 || baked.page >= std::ssize(atlas.pages) || baked.pixelsPerUnit <= 0 ||
-        baked.size.x <= 0 || baked.size.y <= 0) {
+    if (!HasIndex(atlas.pages, baked.page) || baked.pixelsPerUnit <= 0 || baked.size.x <= 0 ||
+        baked.size.y <= 0) {
         return;
     }
 
@@ -121,7 +122,7 @@ SpriteEntry& Atlases::Find(std::string_view name) {
 
 SpriteEntry& Atlases::Require(std::string_view name) {
     SpriteEntry& entry = Find(name);
-    if (!entry.atlas && std::ranges::find(reported, &entry) == reported.end()) {
+    if (!entry.atlas && !Contains(reported, &entry)) {
         reported.push_back(&entry);
         LogError("There is no picture \"{}\"", name);
     }

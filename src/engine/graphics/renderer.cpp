@@ -1,5 +1,6 @@
 #include "engine/graphics/renderer.h"
 
+#include "engine/base/lists.h"
 #include "engine/game.h"
 #include "engine/graphics/atlases.h"
 #include "engine/graphics/camera.h"
@@ -95,7 +96,7 @@ void Renderer::DrawView(const Camera& camera, const Rect& pixels) {
     }
 
     list.ForEach([&](const DrawList::Item& item) {
-        if (std::ranges::find(layers, item.state.layer) == layers.end()) {
+        if (!Contains(layers, item.state.layer)) {
             return;
         }
         SwitchMask(item.state.mask);

@@ -1,5 +1,6 @@
 #include "engine/ui/tabs.h"
 
+#include "engine/base/lists.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/button.h"
@@ -54,7 +55,7 @@ template <class ButtonType>
 void TabSet<ButtonType>::SelectTab(int index) {
     const Tab<ButtonType> next = tabInfos.at(index);
 
-    if (currentTabIndex >= 0 && currentTabIndex < std::ssize(tabInfos)) {
+    if (HasIndex(tabInfos, currentTabIndex)) {
         const Tab<ButtonType> previous = tabInfos[currentTabIndex];
         previous.tabPage->Owner()->SetActive(false);
         previous.tabPage->OnDeselected(previous.index);

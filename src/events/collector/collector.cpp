@@ -3,6 +3,7 @@
 #include "core/date_time.h"
 #include "core/player_data.h"
 #include "core/remote_config.h"
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "engine/data/resources.h"
 #include "events/track/track.h"
@@ -159,7 +160,7 @@ void Repair(PlayerCollectorData& data) {
     if (data.claimedPackIndex < kTrackFinished || data.claimedPackIndex >= LastIndex()) {
         data.claimedPackIndex = GetPackIndex(data.claimedItemCount);
     }
-    if (std::ranges::count(kColors, data.colorType) == 0) {
+    if (!Contains(kColors, data.colorType)) {
         data.colorType = ColorType::RED;
     }
 }

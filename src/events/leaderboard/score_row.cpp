@@ -1,5 +1,6 @@
 #include "events/leaderboard/score_row.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
@@ -29,7 +30,7 @@ std::optional<BoardName> ParseBoardName(const std::string& playerName) {
 }
 
 void PlayerScoreItemUI::Init(const LeaderboardEntry& entry, bool isOwn) {
-    const bool hasBadge = entry.rank >= 0 && entry.rank < std::ssize(badges);
+    const bool hasBadge = HasIndex(badges, entry.rank);
     parts->rank->Owner()->SetActive(hasBadge);
     ranktext->Owner()->SetActive(!hasBadge);
     if (hasBadge) {
@@ -43,7 +44,8 @@ void PlayerScoreItemUI::Init(const LeaderboardEntry& entry, bool isOwn) {
     parts->level->SetText(fmt::to_string(entry.score));
 
     if (const std::optional<BoardName> shown = ParseBoardName(entry.playerName)) {
-        const int avatar = shown->avatar ? *shown->avatar : LooksRandom().Range(1, CharacterNameJson::kAvatarCount);
+        const int avatar =
+            shown->avatar ? *shown->avatar : LooksRandom().Range(1, CharacterNameJson::kAvatarCount);
         parts->name->SetText(shown->name);
         parts->avatar->sprite = InforUserTable::Instance().GetSprite(avatar);
     }

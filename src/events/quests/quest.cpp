@@ -1,6 +1,7 @@
 #include "events/quests/quest.h"
 
 #include "core/events.h"
+#include "engine/base/lists.h"
 
 #include <algorithm>
 #include <limits>
@@ -12,7 +13,7 @@ namespace {
 /// The lists of a definition have enumerations of their own, which share the numbers of the game's.
 template <class Listed, class Happened>
 bool IsListed(const std::vector<Listed>& list, Happened happened) {
-    return std::ranges::find(list, static_cast<Listed>(happened)) != list.end();
+    return Contains(list, static_cast<Listed>(happened));
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "events/quests/quest_pool.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/data/resources.h"
@@ -48,7 +49,7 @@ std::vector<QuestPlace> QuestPool::DrawDay() const {
     std::vector<QuestPlace> day;
     for (const Draw& draw : draws) {
         for (const int group : GetRandoms(draw.groups, draw.count)) {
-            if (group < 0 || group >= std::ssize(questGroups) || questGroups[group].data.empty()) {
+            if (!HasIndex(questGroups, group) || questGroups[group].data.empty()) {
                 LogError("{}: group {} has no quests", kResource, group);
                 continue;
             }

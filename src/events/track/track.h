@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/lists.h"
+
 // What the collector and the season pass have in common: a row of milestones, each reached at `point` items.
 
 #include <algorithm>
@@ -34,7 +36,7 @@ TrackSegment SegmentAt(const std::vector<Milestone>& track, int count) {
 
 /// Claims are saved as a list of numbers.
 inline bool IsListed(const std::vector<int>& claims, int number) {
-    return std::ranges::find(claims, number) != claims.end();
+    return Contains(claims, number);
 }
 
 /// How a prize on a track stands.

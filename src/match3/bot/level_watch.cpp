@@ -1,5 +1,6 @@
 #include "match3/bot/level_watch.h"
 
+#include "engine/base/lists.h"
 #include "engine/game.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
@@ -68,7 +69,7 @@ bool CouldBeFed(const Board* cell) {
     }
     if (cell->HasSeveralFeeders()) {
         // It draws among its sides, and may draw the edge of the field.
-        return std::ranges::count(cell->Drops(), nullptr) == 0 && std::ranges::any_of(cell->Drops(), gives);
+        return !Contains(cell->Drops(), nullptr) && std::ranges::any_of(cell->Drops(), gives);
     }
 
     const Board* source = cell->GetDropBoard();

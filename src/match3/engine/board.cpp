@@ -1,5 +1,6 @@
 #include "match3/engine/board.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "engine/scene/binding.h"
 #include "match3/engine/match_manager.h"
@@ -105,7 +106,7 @@ Cells Board::CellsOfSquare(int range, int extra, bool onlyBoundary) const {
 }
 
 void Board::SetDrop_Dir(DROP_DIR side) {
-    if (std::ranges::find(PossibleDrop_Dirs, side) != PossibleDrop_Dirs.end()) {
+    if (Contains(PossibleDrop_Dirs, side)) {
         dropDir = side;
         feeder = At(side);
     }
@@ -120,7 +121,7 @@ Board* Board::DropRight() const {
 }
 
 bool Board::IsFedBy(const Board* source) const {
-    return std::ranges::find(feeders, source) != feeders.end();
+    return Contains(feeders, source);
 }
 
 Cells Board::DropReference() const {

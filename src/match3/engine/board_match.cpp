@@ -2,6 +2,8 @@
 
 #include "match3/engine/board.h"
 
+#include "engine/base/lists.h"
+
 #include <algorithm>
 
 namespace plum {
@@ -85,7 +87,7 @@ const Cells& Board::FindMatchesAround(int matches) {
     Cells square;
     FindMatchesSquare(square);
     for (Board* cell : square) {
-        if (std::ranges::find(MatchItemList, cell) == MatchItemList.end()) {
+        if (!Contains(MatchItemList, cell)) {
             MatchItemList.push_back(cell);
         }
     }

@@ -1,5 +1,6 @@
 #include "match3/engine/border.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/spline.h"
 #include "engine/graphics/mesh_renderer.h"
 
@@ -17,13 +18,13 @@ constexpr float kUnitsPerPixel = 0.01f;
 
 using Region = std::bitset<kCellCount>;
 
-bool Contains(const Region& region, Point cell) {
+bool IsInRegion(const Region& region, Point cell) {
     return cell.IsOnField() && region[cell.Index()];
 }
 
 /// Moves all cells that are connected to `cell` from `unclaimed` into `region`.
 void Claim(Point cell, bool joinsAtCorners, Region& unclaimed, Region& region) {
-    if (!Contains(unclaimed, cell)) {
+    if (!IsInRegion(unclaimed, cell)) {
         return;
     }
 
@@ -45,8 +46,9 @@ Point NextStep(const Region& region, Point corner, Point lastStep) {
     constexpr Point kRight{1, 0};
     constexpr Point kDown{0, 1};
 
-    const int code = Contains(region, corner) | Contains(region, corner + kRight) << 1 |
-                     Contains(region, corner + kRight + kDown) << 2 | Contains(region, corner + kDown) << 3;
+    const int code = IsInRegion(region, corner) | IsInRegion(region, corner + kRight) << 1 |
+                     IsInRegion(region, corner + kRight + kDown) << 2 |
+                     IsInRegion(region, corner + kDown) << 3;
     switch (code) {
     case 1:
     case 3:
@@ -169,7 +171,7 @@ void Border::SetBorderMesh(std::span<const Point> cells) {
 
     for (const Outline& outline : TraceOutlines(cells)) {
         // Round a hole the walk keeps the hole on the side where it otherwise keeps the cells.
-        const bool isHole = std::ranges::count(cells, outline.front() + Point{1, 1}) == 0;
+        const bool isHole = !Contains(cells, outline.front() + Point{1, 1});
         const float shift = isHole ? outset : -outset;
 
         std::vector<Vec2> line;

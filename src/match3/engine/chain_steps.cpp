@@ -1,5 +1,6 @@
 #include "match3/engine/chain_steps.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/belt.h"
@@ -242,7 +243,7 @@ void BearJumpStep::Step_Play() {
             ReleaseBear(cell);
             continue;
         }
-        if (!cell->IsPanelItemDrop() || std::ranges::count(jumped, cell->m_Item) > 0) {
+        if (!cell->IsPanelItemDrop() || Contains(jumped, cell->m_Item)) {
             continue;
         }
 

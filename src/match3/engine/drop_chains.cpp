@@ -1,5 +1,6 @@
 #include "match3/engine/drop_chains.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/tween/tween.h"
 #include "match3/pieces/belt.h"
@@ -11,7 +12,7 @@ namespace plum {
 namespace {
 
 void AppendOnce(Cells& cells, Board* cell) {
-    if (std::ranges::find(cells, cell) == cells.end()) {
+    if (!Contains(cells, cell)) {
         cells.push_back(cell);
     }
 }
@@ -26,7 +27,7 @@ bool IsCutByWarp(const Board* cell, const Board* next) {
 void CollectChainEnds(Board* cell, Cells& path, Cells& ends) {
     bool goesOn = false;
     const auto follow = [&](Board* next) {
-        if (std::ranges::find(path, next) == path.end()) {
+        if (!Contains(path, next)) {
             CollectChainEnds(next, path, ends);
             goesOn = true;
         }
@@ -39,7 +40,7 @@ void CollectChainEnds(Board* cell, Cells& path, Cells& ends) {
         }
 
         if (next->HasSeveralFeeders()) {
-            if (std::ranges::count(next->PossibleDrop_Dirs, cell->Drop_Dir()) > 0) {
+            if (Contains(next->PossibleDrop_Dirs, cell->Drop_Dir())) {
                 AppendOnce(ends, cell);
             }
         } else if (next->Drop() == cell && !IsCutByWarp(cell, next)) {

@@ -2,6 +2,7 @@
 
 #include "core/player_data.h"
 #include "core/secure_prefs.h"
+#include "engine/base/lists.h"
 #include "engine/graphics/camera.h"
 #include "events/collector/collector.h"
 #include "events/season_pass/season_pass.h"
@@ -223,7 +224,7 @@ void GameManager::ApplyHotTime(DateTime universal) {
 
 int GameManager::GPGS_AchievemenetNextValue(AchievementType type, int index) const {
     const std::vector<int> thresholds = Shell().AchievementThresholds(type);
-    return index >= 0 && index < std::ssize(thresholds) ? thresholds[index] : -1;
+    return HasIndex(thresholds, index) ? thresholds[index] : -1;
 }
 
 void GameManager::GPGS_AchivenmentCompare(AchievementType type, int value) {

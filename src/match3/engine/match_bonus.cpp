@@ -5,6 +5,7 @@
 
 #include "core/remote_config.h"
 #include "core/sound_sfx.h"
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "match3/engine/game_manager.h"
 #include "match3/engine/mission_manager.h"
@@ -40,7 +41,7 @@ bool FiresInBonusTime(ItemType type) {
 }
 
 Cells Without(Cells cells, const Cells& unwanted) {
-    std::erase_if(cells, [&unwanted](const Board* cell) { return std::ranges::count(unwanted, cell) > 0; });
+    std::erase_if(cells, [&unwanted](const Board* cell) { return Contains(unwanted, cell); });
     return cells;
 }
 

@@ -3,6 +3,7 @@
 #include "core/analytics.h"
 #include "core/events.h"
 #include "core/player_data.h"
+#include "engine/base/lists.h"
 #include "engine/scene/binding.h"
 #include "engine/scene/scenes.h"
 #include "match3/engine/border.h"
@@ -184,7 +185,7 @@ void MatchManager::ComboText() {
 
 void MatchManager::AddAppearColor() {
     for (const ColorType color : EnumValues<ColorType>()) {
-        if (IsRealColor(color) && std::ranges::count(m_AppearColor, color) == 0) {
+        if (IsRealColor(color) && !Contains(m_AppearColor, color)) {
             m_AppearColor.push_back(color);
             return;
         }

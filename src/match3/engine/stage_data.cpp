@@ -1,6 +1,7 @@
 #include "match3/engine/stage_data.h"
 
 #include "core/util/data_manager.h"
+#include "engine/base/lists.h"
 #include "engine/game.h"
 #include "match3/engine/file_manager.h"
 #include "match3/notation/level_text.h"
@@ -201,7 +202,7 @@ Stage LoadLevelStage(int level) {
 void CompleteGoals(Stage& stage) {
     const int steles = SumOverLayers(stage, PanelType::Stele,
                                      [](const PanelData& layer, int index) { return layer.value == index; });
-    if (steles > 0 && std::ranges::count(stage.missionInfo, MissionType::Stele, &MissionInfo::type) == 0) {
+    if (steles > 0 && !Contains(stage.missionInfo, MissionType::Stele, &MissionInfo::type)) {
         stage.missionInfo.insert(stage.missionInfo.begin(), {MissionType::Stele, MissionKind::Stele, steles});
     }
 

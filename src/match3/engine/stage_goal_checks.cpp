@@ -1,5 +1,6 @@
 // The checker's rules for goals: each must count down, and the level must hold enough to meet it.
 
+#include "engine/base/lists.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/engine/stage_data.h"
 #include "match3/engine/stage_survey.h"
@@ -87,7 +88,7 @@ void CheckSupply(StageSurvey& survey, const MissionInfo& goal) {
     const Stage& stage = survey.stage;
     const auto color = static_cast<ColorType>(goal.kind);
     if (IsRealColor(color)) {
-        survey.Expect(std::ranges::count(stage.ColorsInPlay(), color) > 0, "{} is a goal but not in play",
+        survey.Expect(Contains(stage.ColorsInPlay(), color), "{} is a goal but not in play",
                       GoalName(goal.kind));
     } else if (IsFood(goal.kind)) {
         CheckFood(survey, goal);

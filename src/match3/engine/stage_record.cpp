@@ -1,6 +1,7 @@
 #include "match3/engine/stage_record.h"
 
 #include "core/player_data.h"
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 
 #include <algorithm>
@@ -99,8 +100,7 @@ Point AnchorOf(PanelType quarter, Point cell) {
 }
 
 const PanelData* Pannels::Find(PanelType type) const {
-    const auto layer = std::ranges::find(listinfo, type, &PanelData::paneltype);
-    return layer == listinfo.end() ? nullptr : &*layer;
+    return FindBy(listinfo, type, &PanelData::paneltype);
 }
 
 MissionType FamilyOf(MissionKind kind) {
@@ -141,7 +141,7 @@ std::vector<DROP_DIR> Stage::DropSidesOf(int index) const {
 }
 
 bool Stage::IsListDrop(int index) const {
-    return index < std::ssize(DropDirs) && std::ranges::count(DropDirs[index], DROP_DIR::List) > 0;
+    return index < std::ssize(DropDirs) && Contains(DropDirs[index], DROP_DIR::List);
 }
 
 bool Stage::SpawnsAt(Point cell) const {
@@ -170,7 +170,7 @@ std::vector<ColorType> Stage::ColorsInPlay() const {
 }
 
 bool Stage::HasGoal(MissionKind kind) const {
-    return std::ranges::count(missionInfo, kind, &MissionInfo::kind) > 0;
+    return Contains(missionInfo, kind, &MissionInfo::kind);
 }
 
 bool Stage::CountsFamily(MissionType family) const {
@@ -189,8 +189,7 @@ std::span<const SpawnGateFields, 6> SpawnGates() {
 }
 
 const SpawnGateFields* FindSpawnGate(ItemType kind) {
-    const auto gate = std::ranges::find(kSpawnGates, kind, &SpawnGateFields::kind);
-    return gate == kSpawnGates.end() ? nullptr : &*gate;
+    return FindBy(kSpawnGates, kind, &SpawnGateFields::kind);
 }
 
 std::span<const ItemType> PiecesOfCreator(PanelType creator) {

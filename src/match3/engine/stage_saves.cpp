@@ -2,6 +2,7 @@
 
 #include "core/player_data.h"
 #include "core/util/data_manager.h"
+#include "engine/base/lists.h"
 #include "match3/engine/stage_data.h"
 
 #include <algorithm>
@@ -149,8 +150,7 @@ void GameData::LoadData_PlayerPrefs(const WorldData* world) {
         RatePopupStage = SecurityPlayerPrefs::GetInt(kRatePopupKey, kFirstRatePopupStage);
     }
 
-    while (CurrentPart >= 0 && CurrentPart < std::ssize(kPartSizes) &&
-           CurrentStage > kPartSizes[CurrentPart]) {
+    while (HasIndex(kPartSizes, CurrentPart) && CurrentStage > kPartSizes[CurrentPart]) {
         CurrentStage -= kPartSizes[CurrentPart++];
     }
 }

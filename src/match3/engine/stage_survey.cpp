@@ -1,5 +1,7 @@
 #include "match3/engine/stage_survey.h"
 
+#include "engine/base/lists.h"
+
 #include <algorithm>
 
 namespace plum {
@@ -123,7 +125,7 @@ CellSet StageSurvey::Entrances(const SpawnLine& columns) const {
 CellSet StageSurvey::BelowCreatorsOf(ItemType kind) const {
     const auto makesKind = [kind](const PanelData& tile) {
         return kind == ItemType::Normal ? IsPieceCreator(tile.paneltype)
-                                        : std::ranges::count(PiecesOfCreator(tile.paneltype), kind) > 0;
+                                        : Contains(PiecesOfCreator(tile.paneltype), kind);
     };
 
     return Where([&](Point cell) {

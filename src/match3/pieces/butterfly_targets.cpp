@@ -1,5 +1,6 @@
 #include "match3/pieces/butterfly_targets.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "match3/engine/board.h"
 #include "match3/engine/match_manager.h"
@@ -104,7 +105,7 @@ MissionKind LeadingGoal(const std::vector<MissionInfo>& goals, bool isJam) {
             goals, [&](const MissionInfo& goal) { return goal.kind == kind && goal.count > 0; });
     };
 
-    if (std::ranges::count(goals, MissionKind::Stele, &MissionInfo::kind) > 0) {
+    if (Contains(goals, MissionKind::Stele, &MissionInfo::kind)) {
         return MissionKind::Stele;
     }
     if (isOpen(MissionKind::Wafer)) {
@@ -166,7 +167,7 @@ Cells GetFlyTargetBoards(bool isJam) {
     if (list.empty()) {
         AddTargetsOfOtherGoals(goals, list);
     }
-    if (list.empty() && std::ranges::count(goals, MissionKind::Bottle, &MissionInfo::kind) == 0) {
+    if (list.empty() && !Contains(goals, MissionKind::Bottle, &MissionInfo::kind)) {
         GetMissionTargetBoards(MissionKind::Bottle, list);
     }
     if (list.empty()) {

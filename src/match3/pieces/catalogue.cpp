@@ -1,5 +1,6 @@
 #include "match3/pieces/catalogue.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
 
@@ -41,15 +42,14 @@ struct TileKinds {
 
 template <class Kind, class Type>
 const Kind* FindRow(const std::vector<Kind>& kinds, Type type) {
-    const auto row = std::ranges::find(kinds, type, &Kind::type);
-    return row == kinds.end() ? nullptr : &*row;
+    return FindBy(kinds, type, &Kind::type);
 }
 
 } // namespace
 
 const Combination* PieceKind::CombinationWith(ItemType partner) const {
     for (const Combination& combination : combinations) {
-        if (std::ranges::count(combination.with, partner) > 0) {
+        if (Contains(combination.with, partner)) {
             return &combination;
         }
     }
@@ -58,7 +58,7 @@ const Combination* PieceKind::CombinationWith(ItemType partner) const {
 
 const TileHit* TileKind::HitLeaving(int stage) const {
     for (const TileHit& hit : hits) {
-        if (hit.leaving.empty() || std::ranges::count(hit.leaving, stage) > 0) {
+        if (hit.leaving.empty() || Contains(hit.leaving, stage)) {
             return &hit;
         }
     }

@@ -1,5 +1,6 @@
 #include "match3/pieces/picture_set.h"
 
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 
 namespace plum {
@@ -40,7 +41,7 @@ void Expand(const std::string& pattern, std::vector<Sprite>& pictures) {
 } // namespace
 
 Sprite PictureSet::At(int index) const {
-    return index >= 0 && index < std::ssize(all) ? all[index] : Sprite();
+    return HasIndex(all, index) ? all[index] : Sprite();
 }
 
 Sprite PictureSet::Nearest(int index) const {

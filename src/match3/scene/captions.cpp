@@ -1,5 +1,6 @@
 #include "match3/scene/captions.h"
 
+#include "engine/base/lists.h"
 #include "engine/effects/animator.h"
 
 namespace plum {
@@ -17,7 +18,7 @@ void Text_Ani::SetTextAni(int index) {
     for (GameObject* caption : text_spr) {
         caption->SetActive(false);
     }
-    if (index >= 0 && index < std::ssize(text_spr)) {
+    if (HasIndex(text_spr, index)) {
         sel_spr = text_spr[index];
         sel_spr->SetActive(true);
     }

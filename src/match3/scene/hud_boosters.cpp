@@ -2,6 +2,7 @@
 
 #include "core/analytics.h"
 #include "core/player_data.h"
+#include "engine/base/lists.h"
 #include "engine/effects/animator.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "match3/engine/match_manager.h"
@@ -127,7 +128,7 @@ void UIGamePlay::CashItemUse(Board* cell) {
     }
 
     const TutorialInfo* page = RunningPage();
-    if (page && std::ranges::count(List_CashItemUnLock, page->m_Stage) > 0) {
+    if (page && Contains(List_CashItemUnLock, page->m_Stage)) {
         TheTutorial().Tutorial_End();
     }
 

@@ -1,5 +1,6 @@
 #include "match3/scene/level_screen.h"
 
+#include "engine/base/lists.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "match3/engine/match_manager.h"
@@ -101,7 +102,7 @@ void UI_ThreeMatch::MissionInit(const std::vector<MissionInfo>& goals, bool isSc
 }
 
 void UI_ThreeMatch::MissionUpdate(int index, const MissionInfo& goal) {
-    if (goal.kind == MissionKind::Score || index < 0 || index >= std::ssize(listGoalItem)) {
+    if (goal.kind == MissionKind::Score || !HasIndex(listGoalItem, index)) {
         return;
     }
 

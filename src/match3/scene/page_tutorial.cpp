@@ -3,6 +3,7 @@
 #include "ads/advertisement_manager.h"
 #include "core/scene_loader.h"
 #include "core/secure_prefs.h"
+#include "engine/base/lists.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/hole_overlay.h"
@@ -310,7 +311,7 @@ void PageTutorialManager::ClearPage() {
 }
 
 bool PageTutorialManager::CanTouchingItem(const Board* cell) const {
-    return !InTutorial() || std::ranges::count(touchableBoard, cell) > 0;
+    return !InTutorial() || Contains(touchableBoard, cell);
 }
 
 bool PageTutorialManager::CanSwitchingItem(const Board* first, const Board* second) const {

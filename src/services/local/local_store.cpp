@@ -1,6 +1,7 @@
 #include "services/local/local_store.h"
 
 #include "engine/base/files.h"
+#include "engine/base/lists.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/binding.h"
 #include "engine/scene/prefab.h"
@@ -166,7 +167,7 @@ void LocalStore::RestoreTransactions(std::function<void(bool, std::string)> onAn
 }
 
 bool LocalStore::Owns(const std::string& productId) const {
-    return std::ranges::count(ledger.owned, productId) > 0;
+    return Contains(ledger.owned, productId);
 }
 
 void LocalStore::WriteLedger() const {

@@ -65,8 +65,7 @@ bool TimedPack::Available() const {
     }
 
     switch (id) {
-    case PackId::Starter:
-        return !player.purchasedStartPack;
+    case PackId::Starter: return !player.purchasedStartPack;
     case PackId::Weekly:
         return DaysSinceMonday(GetUtcNow()) >= kFirstDayOfWeeklyPack &&
                player.weeklyPackPurchaseNo != GetWeekOfYear();
@@ -82,32 +81,30 @@ bool TimedPack::Available() const {
 double TimedPack::GetRemainingTimeInSeconds() const {
     const DateTime now = GetUtcNow();
     switch (id) {
-    case PackId::Starter:
-        return SecondsOfRollingDay(PlayerData::Current().starterPackExpiredTime);
+    case PackId::Starter: return SecondsOfRollingDay(PlayerData::Current().starterPackExpiredTime);
     case PackId::Weekly:
         return (now.Date().AddDays(kDaysPerWeek - DaysSinceMonday(now)) - now).TotalSeconds();
-    case PackId::Monthly:
-        return (DateTime::Of(now.Year(), now.Month(), 1).AddMonths(1) - now).TotalSeconds();
-    default:
-        return (ThisYear(until) - GetNow()).TotalSeconds();
+    case PackId::Monthly: return (DateTime::Of(now.Year(), now.Month(), 1).AddMonths(1) - now).TotalSeconds();
+    default: return (ThisYear(until) - GetNow()).TotalSeconds();
     }
 }
 
 void TimedPack::MarkPurchased() const {
     PlayerData& player = PlayerData::Current();
     switch (id) {
-    case PackId::Starter:
-        player.purchasedStartPack = true;
-        break;
-    case PackId::Weekly:
-        player.weeklyPackPurchaseNo = GetWeekOfYear();
-        break;
-    case PackId::Monthly:
-        player.monthlyPackPurchaseNo = GetUtcNow().Month();
-        break;
-    default:
-        SeasonalPurchaseTime(id) = GetNow().ToString();
+    case PackId::Starter: player.purchasedStartPack = true; break;
+    case PackId::Weekly: player.weeklyPackPurchaseNo = GetWeekOfYear(); break;
+    case PackId::Monthly: player.monthlyPackPurchaseNo = GetUtcNow().Month(); break;
+    default: SeasonalPurchaseTime(id) = GetNow().ToString();
     }
+}
+
+bool IsOnSale(PackId pack) {
+    return TimedPack::Of(pack).Available();
+}
+
+bool IsSeasonalPackOnSale() {
+    return IsOnSale(PackId::Christmas) || IsOnSale(PackId::NewYear) || IsOnSale(PackId::Valentine);
 }
 
 } // namespace plum

@@ -23,8 +23,10 @@ struct TimedPack {
     bool Available() const;
     /// Until the offer ends. The starter pack's never does: asking starts a new day when one is over.
     double GetRemainingTimeInSeconds() const;
+
     /// The same for a countdown: 0 once the offer is over, where that would count to the end of the next.
     double SecondsOnOffer() const { return Available() ? GetRemainingTimeInSeconds() : 0; }
+
     /// Takes it off offer: for the season, the month, the week, or for good.
     void MarkPurchased() const;
 
@@ -44,5 +46,9 @@ struct TimedPack {
     FIELDS(TimedPack, id, popup, match3LevelToShow, from, until, productId, position, discountPercent,
            removesAds, contents);
 };
+
+bool IsOnSale(PackId pack);
+/// The seasonal packs go before the monthly and the weekly one.
+bool IsSeasonalPackOnSale();
 
 } // namespace plum

@@ -1,13 +1,13 @@
 #include "shop/store/product_table.h"
 
+#include "engine/base/lists.h"
 #include "engine/data/resources.h"
 
 namespace plum {
 
 const ProductDefinition* GetProductDefinition(std::string_view id) {
     const std::vector<ProductDefinition>& products = Asset<ProductTable>().products;
-    const auto row = std::ranges::find(products, id, &ProductDefinition::id);
-    return row == products.end() ? nullptr : &*row;
+    return FindBy(products, id, &ProductDefinition::id);
 }
 
 float GetPriceInUSD(std::string_view iapId) {

@@ -3,6 +3,7 @@
 #include "ads/tracking/tracker.h"
 #include "core/localization.h"
 #include "core/model.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/data/resources.h"
 #include "ui/popup_utility.h"
@@ -42,7 +43,7 @@ std::string_view FirstNumber(std::string_view text) {
 }
 
 bool WasDelivered(const StoreOrder& order) {
-    return std::ranges::count(PlayerData::Current().deliveredOrders, order.orderId) > 0;
+    return Contains(PlayerData::Current().deliveredOrders, order.orderId);
 }
 
 void MarkDelivered(const StoreOrder& order) {
@@ -162,7 +163,7 @@ void IAPManager::PurchaseProduct(const std::string& productId, SuccessCallback s
 }
 
 void IAPManager::OnPurchasePending(const StoreOrder& order) {
-    if (std::ranges::count(unclaimedOrders, order.orderId, &StoreOrder::orderId) > 0) {
+    if (Contains(unclaimedOrders, order.orderId, &StoreOrder::orderId)) {
         return;
     }
 

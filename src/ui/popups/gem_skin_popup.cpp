@@ -4,6 +4,7 @@
 #include "core/audio.h"
 #include "core/player_data.h"
 #include "core/scene_loader.h"
+#include "engine/base/lists.h"
 #include "engine/graphics/label.h"
 #include "shop/store/selling.h"
 #include "ui/popup_system.h"
@@ -22,7 +23,7 @@ std::string& ChosenSkin() {
 }
 
 bool Owns(const std::string& skin) {
-    return std::ranges::count(PlayerData::Current().match3Data.unlockedJewelPackIds, skin) > 0;
+    return Contains(PlayerData::Current().match3Data.unlockedJewelPackIds, skin);
 }
 
 } // namespace
