@@ -98,14 +98,10 @@ void AdvertisementRemoteConfigHandler::ReadWinGameAdConfigs(const std::string& t
 
 std::vector<RemoteRow> AdButtonRemoteConfigHandler::Rows() {
     return {
-        {"kqbutton_show_ad", &kqbutton_show_ad},
-        {"kqbutton_level", &kqbutton_level},
-        {"kqbutton_playtime", &kqbutton_playtime},
-        {"kqbutton_rewarded", &kqbutton_rewarded},
-        {"kqbutton_iap", &kqbutton_iap},
-        {"kqbutton_hour_start", &kqbutton_hour_start},
-        {"kqbutton_hour_end", &kqbutton_hour_end},
-        {"kqbutton_ad_period", &kqbutton_ad_period},
+        {"kqbutton_show_ad", &kqbutton_show_ad},   {"kqbutton_level", &kqbutton_level},
+        {"kqbutton_playtime", &kqbutton_playtime}, {"kqbutton_rewarded", &kqbutton_rewarded},
+        {"kqbutton_iap", &kqbutton_iap},           {"kqbutton_hour_start", &kqbutton_hour_start},
+        {"kqbutton_hour_end", &kqbutton_hour_end}, {"kqbutton_ad_period", &kqbutton_ad_period},
     };
 }
 

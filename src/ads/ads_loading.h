@@ -8,7 +8,7 @@ namespace plum {
 
 class Button;
 
-/// Covers the screen while a full-screen ad is brought up. It goes by itself after three seconds of game time.
+/// Covers the screen while a full-screen ad is brought up. It goes after three seconds of game time.
 class AdsLoading : public Component {
 public:
     void Show(bool autoDismiss);

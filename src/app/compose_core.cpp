@@ -14,7 +14,8 @@ void ComposeCore() {
     PerGame<ButtonSounds>().play = [](const std::string& sound) {
         AudioManager::Instance().PlaySFX(AudioClip(sound));
     };
-    Hooks().languagePopupWanted.Add(nullptr, [] { OpenPopup(PopupType::PopupLanguage, CurrentPopupBehaviour::Close); });
+    Hooks().languagePopupWanted.Add(
+        nullptr, [] { OpenPopup(PopupType::PopupLanguage, CurrentPopupBehaviour::Close); });
 }
 
 } // namespace plum

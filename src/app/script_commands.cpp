@@ -18,7 +18,8 @@ std::pair<std::string, std::string> NameAndValue(const ScriptCall& call) {
     if (call.words.size() < 2) {
         throw DriverError("a name and a value are needed");
     }
-    return {std::string(call.words[0]), std::string(call.rest.substr(call.words[1].data() - call.rest.data()))};
+    return {std::string(call.words[0]),
+            std::string(call.rest.substr(call.words[1].data() - call.rest.data()))};
 }
 
 void SetInRecord(ScriptCall& call) {

@@ -33,7 +33,8 @@ void SendAdEvent(AdType type, std::string position, bool succeeded) {
 
 template <class Record>
 void SendCurrencyEvent(Flow type, std::string item, int amount) {
-    Send(Record{.tracking_type = type, .tracking_target = std::move(item), .tracking_value = std::to_string(amount)});
+    Send(Record{
+        .tracking_type = type, .tracking_target = std::move(item), .tracking_value = std::to_string(amount)});
 }
 
 } // namespace
@@ -167,7 +168,8 @@ void LogEventCoin(Flow type, std::string item, int amount) {
 }
 
 void LogEventTutorial(TutorialType type, std::string name, int index) {
-    Send(Feature_TUTORIAL_TRACKING{.tracking_name = std::move(name), .tracking_index = std::to_string(index), .tracking_type = type});
+    Send(Feature_TUTORIAL_TRACKING{
+        .tracking_name = std::move(name), .tracking_index = std::to_string(index), .tracking_type = type});
 }
 
 void LogEventDecoration(DecorationAction action, UnlockType unlockType, std::string roomName,

@@ -119,8 +119,8 @@ std::string HmacSha256(std::string_view key, std::string_view bytes) {
 
 std::string Pbkdf2Sha1(std::string_view passPhrase, std::string_view salt, int iterations, int length) {
     std::string key(length, '\0');
-    Require(PKCS5_PBKDF2_HMAC_SHA1(passPhrase.data(), Length(passPhrase), Bytes(salt), Length(salt), iterations,
-                                   length, Room(key)),
+    Require(PKCS5_PBKDF2_HMAC_SHA1(passPhrase.data(), Length(passPhrase), Bytes(salt), Length(salt),
+                                   iterations, length, Room(key)),
             "the key cannot be derived");
     return key;
 }

@@ -52,7 +52,8 @@ void DeviceQualifyManager::OnMemoryUsageChanged(MemoryUsage usage) {
     if (lowMemory) {
         CrashReport::Log("Destroy all ad loaded");
         ReleaseUnusedMemory();
-        After(static_cast<float>(DeviceLimits::Instance().criticalResetFlagMinute), [this] { ResetLowMemory(); });
+        After(static_cast<float>(DeviceLimits::Instance().criticalResetFlagMinute),
+              [this] { ResetLowMemory(); });
     }
 }
 

@@ -17,12 +17,12 @@ constexpr auto kTableResource = "language";
 constexpr auto kHeaderKey = "KEY";
 
 constexpr std::pair<std::string_view, LanguageType> kColumnNames[] = {
-    {"English", LanguageType::ENGLISH},   {"Vietnamese", LanguageType::VIETNAMESE},
-    {"French", LanguageType::FRENCH},     {"Japanese", LanguageType::JAPANESE},
-    {"Korean", LanguageType::KOREAN},     {"Chinese", LanguageType::CHINESE},
-    {"Dutch", LanguageType::DUTCH},       {"German", LanguageType::GERMAN},
-    {"Italian", LanguageType::ITALIAN},   {"Portuguese", LanguageType::PORTUGUESE},
-    {"Russian", LanguageType::RUSSIAN},   {"Spanish", LanguageType::SPANISH}};
+    {"English", LanguageType::ENGLISH}, {"Vietnamese", LanguageType::VIETNAMESE},
+    {"French", LanguageType::FRENCH},   {"Japanese", LanguageType::JAPANESE},
+    {"Korean", LanguageType::KOREAN},   {"Chinese", LanguageType::CHINESE},
+    {"Dutch", LanguageType::DUTCH},     {"German", LanguageType::GERMAN},
+    {"Italian", LanguageType::ITALIAN}, {"Portuguese", LanguageType::PORTUGUESE},
+    {"Russian", LanguageType::RUSSIAN}, {"Spanish", LanguageType::SPANISH}};
 
 struct LanguageFontTable {
     static constexpr auto kResource = "data/language_fonts";
@@ -98,7 +98,8 @@ Rows ReadRows(pugi::xml_node root) {
 std::vector<LanguageType> ReadColumns(const Row& header) {
     std::vector<LanguageType> columns;
     for (const std::optional<std::string>& name : header) {
-        const auto known = std::ranges::find_if(kColumnNames, [&](auto column) { return column.first == name; });
+        const auto known =
+            std::ranges::find_if(kColumnNames, [&](auto column) { return column.first == name; });
         columns.push_back(known == std::end(kColumnNames) ? LanguageType::UNKNOWN : known->second);
         if (columns.back() == LanguageType::UNKNOWN) {
             LogError("{}: the column \"{}\" is no language", kTableResource, name.value_or(""));

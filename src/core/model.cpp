@@ -97,7 +97,8 @@ bool Model::UpdatePlayerHomeDesignData() {
         room->boughtItemData.clear();
         for (const auto& item : playRoomData.GetDictionary()) {
             if (item->unlocked || item->paid) {
-                room->boughtItemData.push_back({item->id, item->SavedVariantIndex(), item->variantUnlockedBits});
+                room->boughtItemData.push_back(
+                    {item->id, item->SavedVariantIndex(), item->variantUnlockedBits});
             }
         }
     }

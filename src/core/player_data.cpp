@@ -16,7 +16,8 @@ constexpr int kLevelWithoutRecord = 10;
 constexpr int kGemMilestone = 800;
 
 int ChangedBalance(int balance, int change) {
-    return static_cast<int>(std::clamp<int64_t>(int64_t{balance} + change, 0, std::numeric_limits<int>::max()));
+    return static_cast<int>(
+        std::clamp<int64_t>(int64_t{balance} + change, 0, std::numeric_limits<int>::max()));
 }
 
 } // namespace

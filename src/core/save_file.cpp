@@ -25,8 +25,8 @@ void PutAside(const std::string& path, std::string_view fault) {
     }
 
     const bool kept = std::rename(path.c_str(), aside.c_str()) == 0;
-    LogError("The save file {} is damaged ({}): {} {}", path, fault, kept ? "kept as" : "could not keep it as",
-             aside);
+    LogError("The save file {} is damaged ({}): {} {}", path, fault,
+             kept ? "kept as" : "could not keep it as", aside);
 }
 
 std::optional<PlayerData> ReadOrPutAside(const std::string& path) {

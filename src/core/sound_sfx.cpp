@@ -28,7 +28,8 @@ public:
     }
 
     bool IsCapTaken(const std::string& capId) const {
-        return std::ranges::any_of(slots, [&](const Slot& slot) { return slot.capId == capId && slot.IsBusy(); });
+        return std::ranges::any_of(slots,
+                                   [&](const Slot& slot) { return slot.capId == capId && slot.IsBusy(); });
     }
 
     void SetMuted(bool on) {

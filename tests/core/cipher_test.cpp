@@ -41,8 +41,8 @@ TEST_F(CipherTest, ATamperedValueReadsAsMissing) {
     std::string flipped = PlayerPrefs().GetString(Prefs::StoredKey("gems"));
     flipped[0] = flipped[0] == 'A' ? 'B' : 'A';
 
-    const std::string forgeries[] = {flipped, "999", "!!!!", "====", Prefs::Encrypt("999"),
-                                     Prefs::Encrypt("999" + Prefs::MakeHash("5"))};
+    const std::string forgeries[] = {
+        flipped, "999", "!!!!", "====", Prefs::Encrypt("999"), Prefs::Encrypt("999" + Prefs::MakeHash("5"))};
     for (const std::string& forgery : forgeries) {
         PlayerPrefs().SetString(Prefs::StoredKey("gems"), forgery);
         EXPECT_EQ(Prefs::GetInt("gems", -1), -1) << forgery;

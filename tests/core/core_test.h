@@ -68,7 +68,8 @@ protected:
 private:
     void ComposeCoreAlone() {
         ComposeCore();
-        tracker = static_cast<RecordingTracker*>(&Provide<EventTracker>(std::make_shared<RecordingTracker>()));
+        tracker =
+            static_cast<RecordingTracker*>(&Provide<EventTracker>(std::make_shared<RecordingTracker>()));
 
         resources::Override("scenes/HomeDesignScene", R"([{"name": "Home"}])");
         resources::Override("scenes/Threematch", R"([{"name": "Level"}])");

@@ -13,7 +13,8 @@ protected:
     SceneChangeTest() {
         GameScenes().LoadNow(kHome);
         Hooks().loadingScreenShown.Add(nullptr, [this] { Note("hide banner"); });
-        Hooks().loadingScreenHidden.Add(nullptr, [this](const std::string& scene) { Note("banner " + scene); });
+        Hooks().loadingScreenHidden.Add(nullptr,
+                                        [this](const std::string& scene) { Note("banner " + scene); });
     }
 
     void Note(const std::string& what) {
@@ -24,7 +25,8 @@ protected:
 };
 
 TEST_F(SceneChangeTest, ActionsRunBeforeTheCoverClosesAndAfterItOpens) {
-    LoadSceneUtility::LoadScene(kLevel, [this] { Note("before"); }, [this] { Note("after"); });
+    LoadSceneUtility::LoadScene(
+        kLevel, [this] { Note("before"); }, [this] { Note("after"); });
     EXPECT_EQ(LoadSceneUtility::CurrentSceneName(), kLevel);
 
     StepSeconds(0.7f);

@@ -25,7 +25,8 @@ TEST_F(TablesTest, TheShippedTablesLoadAndNameRealPictures) {
     Tables().LoadTableFromLocalFile();
     EXPECT_THAT(Tables().listLoadedTable, ElementsAre("Option.txt", "SpecCoin.txt", "SpecItem.txt"));
 
-    for (const CashItem booster : {CashItem::Hammer, CashItem::Bomb, CashItem::Lightning, CashItem::ExtraMove}) {
+    for (const CashItem booster :
+         {CashItem::Hammer, CashItem::Bomb, CashItem::Lightning, CashItem::ExtraMove}) {
         EXPECT_TRUE(Sprite::Exists(BoosterTable::Instance().SpriteOf(booster))) << EnumName(booster);
     }
     for (const CurrencyType kind : {CurrencyType::Coin, CurrencyType::Gem, CurrencyType::Ads}) {

@@ -30,14 +30,9 @@ protected:
 
 TEST_F(Labels, LinesBreakWhereTheScriptAllows) {
     const std::pair<const char*, const char*> cases[] = {
-        {"one two six", "one |two |six"},
-        {"a\nb", "a |b"},
-        {"top-up", "top-|up"},
-        {"同じ色のピ", "同じ|色のピ"},
-        {"好，再来", "好，|再来"},
-        {"集めよ。次", "集め|よ。次"},
-        {"하트 모으기", "하트 |모으기"},
-        {"oooooooo", "oooo|oooo"},
+        {"one two six", "one |two |six"}, {"a\nb", "a |b"},          {"top-up", "top-|up"},
+        {"同じ色のピ", "同じ|色のピ"},    {"好，再来", "好，|再来"}, {"集めよ。次", "集め|よ。次"},
+        {"하트 모으기", "하트 |모으기"},  {"oooooooo", "oooo|oooo"},
     };
     label->Owner()->size = {330, 0};
     label->shrink = false;

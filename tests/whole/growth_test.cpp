@@ -32,8 +32,8 @@ protected:
     Census PlayRound(int level) {
         Player().match3Data.level = level;
         player.PlayLevels(2, 2);
-        for (const char* button : {"CurrencyBar/Coins", "Settings", "quests_button", "wheel_button", "collector_button",
-                                   "season_pass_button", "leaderboard_button"}) {
+        for (const char* button : {"CurrencyBar/Coins", "Settings", "quests_button", "wheel_button",
+                                   "collector_button", "season_pass_button", "leaderboard_button"}) {
             player.Look(button);
         }
 

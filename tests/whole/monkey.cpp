@@ -10,10 +10,18 @@ namespace plum {
 
 void Monkey::Act() {
     constexpr std::pair<int, void (Monkey::*)()> kDeeds[] = {
-        {50, &Monkey::TapControl},    {8, &Monkey::HammerControl},  {3, &Monkey::HoldControl},
-        {10, &Monkey::TapAnywhere},   {6, &Monkey::Drag},           {4, &Monkey::PressBack},
-        {1, &Monkey::Type},           {3, &Monkey::LeaveAndReturn}, {2, &Monkey::JumpClock},
-        {1, &Monkey::Resize},         {4, &Monkey::BehaveForAWhile}, {8, &Monkey::PlayForAWhile},
+        {50, &Monkey::TapControl},
+        {8, &Monkey::HammerControl},
+        {3, &Monkey::HoldControl},
+        {10, &Monkey::TapAnywhere},
+        {6, &Monkey::Drag},
+        {4, &Monkey::PressBack},
+        {1, &Monkey::Type},
+        {3, &Monkey::LeaveAndReturn},
+        {2, &Monkey::JumpClock},
+        {1, &Monkey::Resize},
+        {4, &Monkey::BehaveForAWhile},
+        {8, &Monkey::PlayForAWhile},
     };
 
     std::vector<int> weights;
@@ -64,7 +72,8 @@ void Monkey::PressBack() {
 }
 
 void Monkey::Type() {
-    constexpr std::string_view kTexts[] = {"Ann", " ", "<color=red>", "a_b#1", "\"\\", "{0}", "Žofie 花子", "%s"};
+    constexpr std::string_view kTexts[] = {"Ann",  " ",   "<color=red>", "a_b#1",
+                                           "\"\\", "{0}", "Žofie 花子",  "%s"};
     const std::string_view text = random.Pick(kTexts);
     LogInfo("> types {}", text);
     hand.Type(text);
@@ -128,8 +137,8 @@ Vec2 Monkey::PickPoint() {
 }
 
 double Monkey::PickSpan() {
-    constexpr int kLongestSpans[] = {10, kSecondsPerMinute, kSecondsPerHour, 3 * kSecondsPerHour, kSecondsPerDay,
-                                     10 * kSecondsPerDay};
+    constexpr int kLongestSpans[] = {
+        10, kSecondsPerMinute, kSecondsPerHour, 3 * kSecondsPerHour, kSecondsPerDay, 10 * kSecondsPerDay};
     return random.Range(0, random.Pick(kLongestSpans));
 }
 

@@ -2,11 +2,11 @@
 
 #include "whole/monkey.h"
 
+#include "app/startup.h"
 #include "core/date_time.h"
 #include "core/model.h"
-#include "harness/furnish.h"
 #include "engine/graphics/screenshot.h"
-#include "app/startup.h"
+#include "harness/furnish.h"
 #include "services/local/stand_in.h"
 #include "whole/screen.h"
 #include "whole/soak_test.h"
@@ -98,7 +98,8 @@ protected:
 
     void StartAgain() {
         const bool killed = !game->IsQuitRequested() && random.Chance(0.5f);
-        Launch(killed ? Ending::Kill : Ending::Quit, random.Chance(0.5f) ? 0 : random.Range(0, kSecondsPerDay));
+        Launch(killed ? Ending::Kill : Ending::Quit,
+               random.Chance(0.5f) ? 0 : random.Range(0, kSecondsPerDay));
     }
 };
 

@@ -18,12 +18,9 @@ constexpr float kShowSeconds = 8;
 bool CanAfford(const Currency& price) {
     const PlayerData& player = PlayerData::Current();
     switch (price.type) {
-    case CurrencyType::Coin:
-        return player.cointCount >= price.value;
-    case CurrencyType::Gem:
-        return player.gemCount >= price.value;
-    default:
-        return true;
+    case CurrencyType::Coin: return player.cointCount >= price.value;
+    case CurrencyType::Gem: return player.gemCount >= price.value;
+    default: return true;
     }
 }
 

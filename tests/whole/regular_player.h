@@ -4,8 +4,8 @@
 
 namespace plum {
 
-/// The habits of somebody who plays every day. Each begins and ends at home, and does nothing while its button
-/// is not there.
+/// The habits of somebody who plays every day. Each begins and ends at home, and does nothing while its
+/// button is not there.
 class RegularPlayer {
 public:
     explicit RegularPlayer(uint64_t seed);
@@ -27,7 +27,8 @@ public:
     void Look(std::string_view homeButton);
 
 private:
-    /// Presses it and sees the consequences through, an ad or a reward screen. False when it cannot be pressed.
+    /// Presses it and sees the consequences through, an ad or a reward screen. False when it cannot be
+    /// pressed.
     bool Use(std::string_view name);
     void SitThrough();
     void ClaimAll(std::string_view homeButton, std::initializer_list<std::string_view> prizes);

@@ -29,7 +29,8 @@ public:
     /// Sits through an ad, answers the store, follows a tutorial or collects a reward, if one is up.
     bool AttendToInterruption();
     /// Calls `step`, which must let time pass, until `isDone`.
-    void Pursue(std::string_view goal, const std::function<bool()>& isDone, const std::function<void()>& step);
+    void Pursue(std::string_view goal, const std::function<bool()>& isDone,
+                const std::function<void()>& step);
     /// One move of the bot's by a real drag, if the board waits.
     void MakeMove();
     /// Lets the moment pass that lies between two of his looks at the screen.

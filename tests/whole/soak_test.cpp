@@ -62,7 +62,8 @@ void SoakTest::Play(const std::function<void()>& body) {
 }
 
 void SoakTest::Launch(Ending ending, double secondsLater) {
-    LogInfo("> {} the game, and starts it {} s later", ending == Ending::Kill ? "kills" : "quits", secondsLater);
+    LogInfo("> {} the game, and starts it {} s later", ending == Ending::Kill ? "kills" : "quits",
+            secondsLater);
     options.seed = random.Next();
     NewGame(ending, secondsLater);
     StartGame();
@@ -90,7 +91,8 @@ void SoakTest::WatchPopups() {
 void SoakTest::Remember(LogLevel level, std::string_view line) {
     // Somebody who is stuck repeats himself, and would push the way there out of the report.
     const auto isSame = [line](const std::string& earlier) { return earlier.ends_with(line); };
-    if (std::any_of(lastLines.end() - std::min(std::ssize(lastLines), kLongestLoop), lastLines.end(), isSame)) {
+    if (std::any_of(lastLines.end() - std::min(std::ssize(lastLines), kLongestLoop), lastLines.end(),
+                    isSame)) {
         return;
     }
 

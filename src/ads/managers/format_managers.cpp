@@ -23,7 +23,8 @@ AdUnitCallback Hides(Ref<AdsLoading> overlay, AdUnitCallback first = {}) {
 
 } // namespace
 
-AppOpenAdManager::AppOpenAdManager(AdsLoading* overlay) : BaseAdManager("AppOpenAdManager", AdFormat::OPENAD) {
+AppOpenAdManager::AppOpenAdManager(AdsLoading* overlay)
+    : BaseAdManager("AppOpenAdManager", AdFormat::OPENAD) {
     callbacks.onAdShowed = Hides(overlay);
 }
 

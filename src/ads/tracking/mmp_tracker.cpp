@@ -62,15 +62,9 @@ void LogAdmobRevenue(const AdValue* value, const std::string& adUnitId, const st
     TrackAdRevenue({.source = "admob_sdk", .revenue = revenue, .currency = value->currencyCode});
 
     const EventParameters impression{
-        {"ad_platform", "admob"},
-        {"ad_format", adType},
-        {"currency", value->currencyCode},
-        {"value", revenue},
-        {"ad_unit_name", adUnitId},
-        {"ad_unit_id", adUnitId},
-        {"ad_source", "admob"},
-        {"placement", adType},
-        {"revenue_precision", value->precision},
+        {"ad_platform", "admob"}, {"ad_format", adType},      {"currency", value->currencyCode},
+        {"value", revenue},       {"ad_unit_name", adUnitId}, {"ad_unit_id", adUnitId},
+        {"ad_source", "admob"},   {"placement", adType},      {"revenue_precision", value->precision},
     };
     KQTracker::LogEvent("ad_impression", impression);
 }

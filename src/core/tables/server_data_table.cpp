@@ -143,7 +143,8 @@ void ServerDataTable::LoadTableSpecCoin(const std::vector<PacketDataSpecCoin>& r
 
 void ServerDataTable::LoadTableSpecItem(const PacketDataSpecItem& record) {
     if (record.shop_ingame) {
-        m_dicTableItemShop = IndexById(*record.shop_ingame, &PacketDataSpecItemData::iid, FILE_NAME_TABLE_SPEC_ITEM);
+        m_dicTableItemShop =
+            IndexById(*record.shop_ingame, &PacketDataSpecItemData::iid, FILE_NAME_TABLE_SPEC_ITEM);
         listLoadedTable.insert(FILE_NAME_TABLE_SPEC_ITEM);
     }
 }
@@ -199,20 +200,19 @@ std::string ServerDataTable::GetLangValue(const std::string& key) const {
 
 std::string ServerDataTable::GetLangValueParam(const std::string& key, const LangParameters& values) const {
     using std::to_string;
-    const std::pair<std::string_view, std::string> replacements[] = {
-        {"[LEVEL]", to_string(values.level)},
-        {"[POINT]", to_string(values.point)},
-        {"[STAR]", to_string(values.star)},
-        {"[COUNT]", to_string(values.count)},
-        {"[EPISODE]", to_string(values.episode)},
-        {"[STAGE]", to_string(values.stage)},
-        {"[NAME]", values.name},
-        {"[USER_NAME]", values.user_name},
-        {"[ITEM_NAME]", values.item_name},
-        {"[TIME]", values.time},
-        {"[SALE]", to_string(values.sale)},
-        {"[COIN]", to_string(values.coin)},
-        {"[TOKEN]", to_string(values.token)}};
+    const std::pair<std::string_view, std::string> replacements[] = {{"[LEVEL]", to_string(values.level)},
+                                                                     {"[POINT]", to_string(values.point)},
+                                                                     {"[STAR]", to_string(values.star)},
+                                                                     {"[COUNT]", to_string(values.count)},
+                                                                     {"[EPISODE]", to_string(values.episode)},
+                                                                     {"[STAGE]", to_string(values.stage)},
+                                                                     {"[NAME]", values.name},
+                                                                     {"[USER_NAME]", values.user_name},
+                                                                     {"[ITEM_NAME]", values.item_name},
+                                                                     {"[TIME]", values.time},
+                                                                     {"[SALE]", to_string(values.sale)},
+                                                                     {"[COIN]", to_string(values.coin)},
+                                                                     {"[TOKEN]", to_string(values.token)}};
 
     std::string text = GetLangValue(key);
     for (const auto& [placeholder, value] : replacements) {

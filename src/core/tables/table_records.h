@@ -45,7 +45,8 @@ struct PacketDataSpecItemData {
     int use = 0;
 
     FIELDS(PacketDataSpecItemData, description, iid, iid_seq, item_name, item_type, mark, message, normal_cnt,
-           normal_price, onsale, price_type, sale_cnt, sale_price, sale_rate, unlock_level, unlock_point, use);
+           normal_price, onsale, price_type, sale_cnt, sale_price, sale_rate, unlock_level, unlock_point,
+           use);
 };
 
 struct PacketDataSpecItem {

@@ -143,7 +143,8 @@ void StartVibrate() {
 
 bool IsEqualOrHighlIOSVersion(std::string_view version) {
     const std::string system = Service<Device>().OperatingSystem();
-    return VersionNumbers(ReplaceAll(ReplaceAll(system, "iPhone OS ", ""), "iOS ", "")) >= VersionNumbers(version);
+    return VersionNumbers(ReplaceAll(ReplaceAll(system, "iPhone OS ", ""), "iOS ", "")) >=
+           VersionNumbers(version);
 }
 
 } // namespace Utils

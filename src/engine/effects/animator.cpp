@@ -127,7 +127,8 @@ void Animator::OnLoaded() {
         checkClip(clip.next);
         for (const AnimationTrack& track : clip.tracks) {
             if (!track.path.empty() && !Owner()->Find(track.path)) {
-                LogError("{}: the clip \"{}\" moves \"{}\", which is not there", Owner()->Path(), name, track.path);
+                LogError("{}: the clip \"{}\" moves \"{}\", which is not there", Owner()->Path(), name,
+                         track.path);
             }
         }
     }

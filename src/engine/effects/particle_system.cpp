@@ -133,7 +133,8 @@ int ParticleSystem::TakeDue(Run& run, double time) const {
 
     const int64_t bursts = 1 + (loop && duration > 0 ? static_cast<int64_t>(elapsed / duration) : 0);
     const auto singles = static_cast<int64_t>(elapsed * rate);
-    const int64_t due = (bursts - std::exchange(run.bursts, bursts)) * burst + singles - std::exchange(run.singles, singles);
+    const int64_t due =
+        (bursts - std::exchange(run.bursts, bursts)) * burst + singles - std::exchange(run.singles, singles);
     return static_cast<int>(std::clamp<int64_t>(due, 0, maxParticles));
 }
 
@@ -144,7 +145,8 @@ void ParticleSystem::Spawn(int count, const Affine& toWorld) {
         Particle& particle = particles.emplace_back();
         particle.position = PickBirthplace();
         const bool hasWayOut = outwards && particle.position != Vec2(0);
-        const float heading = hasWayOut ? AngleOf(particle.position) : direction + spread * (random.Value() - 0.5f);
+        const float heading =
+            hasWayOut ? AngleOf(particle.position) : direction + spread * (random.Value() - 0.5f);
         particle.velocity = Rotated({speed.Pick(), 0}, heading);
         particle.startLifetime = particle.remainingLifetime = std::max(lifetime.Pick(), kTickSeconds);
         particle.rotation = rotation.Pick();
@@ -187,7 +189,8 @@ Vec2 ParticleSystem::PickBirthplace() const {
     }
 
     Vec2 point = inUnitSquare();
-    for (int tries = 1; tries < kTriesInsideOutline && !PolygonContains(shapeSprite.Outline(), point); ++tries) {
+    for (int tries = 1; tries < kTriesInsideOutline && !PolygonContains(shapeSprite.Outline(), point);
+         ++tries) {
         point = inUnitSquare();
     }
     return (point - shapeSprite.Pivot()) * (area == Vec2(0) ? shapeSprite.WorldSize() : area);
@@ -198,7 +201,8 @@ std::span<const Sprite> ParticleSystem::Pictures() const {
     if (frames.empty()) {
         return {&sprite, 1};
     }
-    const std::span rest = std::span(frames).subspan(std::clamp<ptrdiff_t>(firstFrame, 0, std::ssize(frames) - 1));
+    const std::span rest =
+        std::span(frames).subspan(std::clamp<ptrdiff_t>(firstFrame, 0, std::ssize(frames) - 1));
     return frameCount > 0 && frameCount < std::ssize(rest) ? rest.first(frameCount) : rest;
 }
 
@@ -232,7 +236,8 @@ void ParticleSystem::Draw(Painter& painter) {
         const Affine place = Affine::From(particle.position, angle, extent);
         const Vec2 pivot = picture.Pivot();
         const auto corner = [&](Vec2 uv) { return Vertex{place.Point(uv - pivot), uv, tint}; };
-        painter.DrawPolygon(picture, std::array{corner({0, 0}), corner({1, 0}), corner({1, 1}), corner({0, 1})});
+        painter.DrawPolygon(picture,
+                            std::array{corner({0, 0}), corner({1, 0}), corner({1, 1}), corner({0, 1})});
     }
 }
 

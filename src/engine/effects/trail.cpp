@@ -45,7 +45,9 @@ void Trail::Draw(Painter& painter) {
         const Vec2 left = MitreAt(before, point, after) * (Lerp(startWidth, endWidth, age) * scale / 2);
         const Color tint = Lerp(kWhite, endColor, age);
         const Color edgeTint = sprite ? tint : tint.WithAlpha(0);
-        return Rib{{point + left, {1 - age, 1}, edgeTint}, {point, {1 - age, 0.5f}, tint}, {point - left, {1 - age, 0}, edgeTint}};
+        return Rib{{point + left, {1 - age, 1}, edgeTint},
+                   {point, {1 - age, 0.5f}, tint},
+                   {point - left, {1 - age, 0}, edgeTint}};
     };
 
     Rib from = ribAt(0);

@@ -32,7 +32,8 @@ void HoleOverlay::Draw(Painter& painter) {
         if (hole.shape == HoleShape::Picture) {
             painter.DrawSprite(hole.sprite, area);
         } else if (!area.IsEmpty()) {
-            painter.DrawRoundedRect(area, hole.shape == HoleShape::Circle ? area.Size().x : hole.radius, edge);
+            painter.DrawRoundedRect(area, hole.shape == HoleShape::Circle ? area.Size().x : hole.radius,
+                                    edge);
         }
     }
     painter.EndSheet();
@@ -61,7 +62,8 @@ bool HoleOverlay::IsOpenAt(Vec2 world) const {
         if (hole.shape == HoleShape::Circle) {
             return glm::distance(point, hole.center) <= area.Size().x / 2;
         }
-        return hole.shape == HoleShape::Picture && hole.sprite ? hole.sprite.Covers(area, point) : area.Contains(point);
+        return hole.shape == HoleShape::Picture && hole.sprite ? hole.sprite.Covers(area, point)
+                                                               : area.Contains(point);
     });
 }
 

@@ -26,7 +26,8 @@ bool Screenshot(const std::string& path) {
 DrawStatistics CurrentDrawStatistics() {
     const Renderer& renderer = PerGame<Renderer>();
     const Device* device = renderer.OpenDevice();
-    return {renderer.DrawCallsOfLastFrame(), device ? static_cast<float>(device->TextureBytes()) / (1 << 20) : 0};
+    return {renderer.DrawCallsOfLastFrame(),
+            device ? static_cast<float>(device->TextureBytes()) / (1 << 20) : 0};
 }
 
 } // namespace plum

@@ -81,7 +81,7 @@ public:
     int currentTabIndex = -1;
 
 protected:
-    /// Hides and initialises the pages, listens to the buttons, and selects the first tab if none is selected.
+    /// Hides and initialises the pages, listens to the buttons, and selects the first tab if none is.
     void SetUpTabs();
 
     virtual void SetUpButton(Tab<ButtonType>& tab, int position) = 0;

@@ -24,7 +24,8 @@ GardenRaceData& Data() {
 }
 
 void AddEnemy(GardenRaceData& race, const std::vector<DataLevel>& levelTimes) {
-    race.infUser.push_back({CharacterNameJson::GetRandomName(), CharacterNameJson::GetRandomAvt(), levelTimes});
+    race.infUser.push_back(
+        {CharacterNameJson::GetRandomName(), CharacterNameJson::GetRandomAvt(), levelTimes});
 }
 
 /// Makes the three lists `kRacers` long, with the player first.

@@ -53,8 +53,8 @@ private:
     /// For the first places.
     std::vector<Sprite> badges;
 
-    FIELDS(PlayerScoreItemUI, parts, ranktext, background, textPanel, sprite, sprite1, textSprite, textSprite1,
-           badges);
+    FIELDS(PlayerScoreItemUI, parts, ranktext, background, textPanel, sprite, sprite1, textSprite,
+           textSprite1, badges);
 };
 
 } // namespace plum

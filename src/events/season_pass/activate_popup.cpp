@@ -50,7 +50,8 @@ private:
     float discountPercent = 0;
     std::string productId = "season_pass_bundle_1";
 
-    FIELDS_EXTENDING(PopupActivateSeasonPass, PopupBase, priceText, fakePriceText, discountPercent, productId);
+    FIELDS_EXTENDING(PopupActivateSeasonPass, PopupBase, priceText, fakePriceText, discountPercent,
+                     productId);
     HANDLERS_EXTENDING(PopupBase, BuyButtonPress);
 };
 

@@ -49,12 +49,12 @@ private:
     /// Takes the button's place once the pass is bought.
     Ref<GameObject> activeMark;
 
-    FIELDS_EXTENDING(UIPopupSeasonPass, TrackPopup, packObj, currentPackText, activateButton,
-                     activeMark);
+    FIELDS_EXTENDING(UIPopupSeasonPass, TrackPopup, packObj, currentPackText, activateButton, activeMark);
     HANDLERS_EXTENDING(PopupBase, PressButtonActivate);
 
     std::vector<Ref<UISeasonPassPack>> seasonPacks;
-    /// How far the rows are unlocked, and whether the pass's side is: both trail the record during an animation.
+    /// How far the rows are unlocked, and whether the pass's side is: both trail the record during an
+    /// animation.
     int shownCount = 0;
     bool shownActive = false;
     /// Tells the season on the screen from any later one.

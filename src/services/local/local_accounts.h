@@ -9,7 +9,8 @@ namespace plum {
 /// One account, kept in `account.json` in the data folder, among the invented rivals of `data/rivals`.
 class LocalAccounts : public PlayerAccounts, public StandIn {
 public:
-    explicit LocalAccounts(Rivals::MovesOfLevel moves) : StandIn("accounts"), movesOfLevel(std::move(moves)) {}
+    explicit LocalAccounts(Rivals::MovesOfLevel moves)
+        : StandIn("accounts"), movesOfLevel(std::move(moves)) {}
 
     void Initialize(const std::string& environment, Done done) override;
     void SignInAnonymously(Done done) override;

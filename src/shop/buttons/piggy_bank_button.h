@@ -7,8 +7,8 @@ namespace plum {
 class Countdown;
 class Label;
 
-/// The piggy bank on the home screen. While the bank is for sale it counts the period down, and books the miss
-/// when that runs out.
+/// The piggy bank on the home screen. While the bank is for sale it counts the period down, and books the
+/// miss when that runs out.
 class PiggyBankButton : public Component {
 public:
     void UpdateState();

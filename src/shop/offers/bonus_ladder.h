@@ -9,8 +9,8 @@ namespace plum {
 class Countdown;
 class Label;
 
-/// Six bonus steps, each for an ad or a purchase, beside a rolling day. So far it can only be shown: it has no
-/// rewards and no popup type.
+/// Six bonus steps, each for an ad or a purchase, beside a rolling day. So far it can only be shown: it has
+/// no rewards and no popup type.
 namespace ADsIAPBonusUtility {
 
 bool Available();

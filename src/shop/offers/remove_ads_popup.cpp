@@ -45,7 +45,8 @@ private:
     FIELDS(Flower, activeImg, deactiveImg);
 };
 
-/// Two ways out of advertising: for good by a purchase, which raises `AcceptEvent`, or for an hour by three ads.
+/// Two ways out of advertising: for good by a purchase, which raises `AcceptEvent`, or for an hour by three
+/// ads.
 class PopupRemoveAds : public StandardPopup {
 public:
     void Show() override {
@@ -94,7 +95,8 @@ private:
         }
 
         for (const char* event : {"remove_ads", "remove_ads_popup"}) {
-            Tracker::LogEvent(event, {{"level_start", std::to_string(PlayerData::Current().match3Data.level)}});
+            Tracker::LogEvent(event,
+                              {{"level_start", std::to_string(PlayerData::Current().match3Data.level)}});
         }
         Ads().HideBannerAd();
     }

@@ -41,7 +41,8 @@ bool IsCurrencyReward(RewardType type) {
 }
 
 bool IsTimedReward(RewardType type) {
-    return type == CurrencyStaminaInf || (type >= HeadStartBoosterMoveInfi && type <= HeadStartBoosterBombInfi);
+    return type == CurrencyStaminaInf ||
+           (type >= HeadStartBoosterMoveInfi && type <= HeadStartBoosterBombInfi);
 }
 
 RewardType RewardOf(CashItem item) {
@@ -53,26 +54,16 @@ void Credit(Reward reward) {
     const auto [type, amount] = reward;
 
     switch (type) {
-    case CurrencyCoin:
-        player.AddCoin(amount);
-        break;
-    case CurrencyGem:
-        player.AddGem(amount);
-        break;
-    case CurrencyStamina:
-        player.AddStamina(amount);
-        break;
-    case CurrencyStaminaInf:
-        player.stamina.AddInfinity(amount);
-        break;
+    case CurrencyCoin: player.AddCoin(amount); break;
+    case CurrencyGem: player.AddGem(amount); break;
+    case CurrencyStamina: player.AddStamina(amount); break;
+    case CurrencyStaminaInf: player.stamina.AddInfinity(amount); break;
     case IngameBoosterHammer:
     case IngameBoosterBomb:
     case IngameBoosterLighting:
         player.match3Data.AddIngameBooster(Counterpart<BoosterType>(type, IngameBoosterHammer), amount);
         break;
-    case freeSpinTicket:
-        player.spinCount += amount;
-        break;
+    case freeSpinTicket: player.spinCount += amount; break;
     case HeadStartBoosterMove:
     case HeadStartBoosterRocket:
     case HeadStartBoosterBomb:
@@ -87,8 +78,7 @@ void Credit(Reward reward) {
         break;
     case IngameBoosterShuffle:
     case seasonPassTicket:
-    case collectorItem:
-        break;
+    case collectorItem: break;
     }
 }
 

@@ -19,8 +19,8 @@ public:
             // The third card comes together with the second.
             const float delay = openDelayInterval * static_cast<float>(index == 2 ? 1 : index);
             TweenScale(pack->Owner(), 1, scaleUpDuration).From(0).SetEase(scaleUpCurve).SetDelay(delay);
-            PopupAnimationUtility::AnimateAlpha(pack->Owner()->GetComponent<CanvasGroup>(), Ease::Linear, 0, 1,
-                                                fadeInDuration, delay);
+            PopupAnimationUtility::AnimateAlpha(pack->Owner()->GetComponent<CanvasGroup>(), Ease::Linear, 0,
+                                                1, fadeInDuration, delay);
             ++index;
         }
     }

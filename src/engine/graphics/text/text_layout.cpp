@@ -35,7 +35,11 @@ bool IsHiragana(char32_t code) {
 }
 
 /// Where lines may end, from the most particular to the least.
-enum class Breaks { BetweenPhrases, BetweenWords, Anywhere };
+enum class Breaks {
+    BetweenPhrases,
+    BetweenWords,
+    Anywhere
+};
 
 /// Measures a text once, in em, and breaks it into lines for any width.
 class LineBreaker {
@@ -66,7 +70,8 @@ public:
                 begin = index + 1;
                 continue;
             }
-            if (index > begin && MayBreakBefore(index) && (breaks != Breaks::BetweenPhrases || BeginsPhrase(index))) {
+            if (index > begin && MayBreakBefore(index) &&
+                (breaks != Breaks::BetweenPhrases || BeginsPhrase(index))) {
                 lastChance = index;
             }
 
