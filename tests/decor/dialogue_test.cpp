@@ -1,9 +1,7 @@
 #include "core/localization.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/home_test.h"
-#include "engine/data/resources.h"
 #include "engine/graphics/label.h"
-#include "engine/graphics/text/text_layout.h"
 
 namespace plum {
 
@@ -76,16 +74,6 @@ TEST_F(Dialogues, ANewLineStopsTheTypingOfTheOneBefore) {
     TapAndWait(0.4f);
     EXPECT_THAT(line->PlainText(), testing::StartsWith("The cat talks"));
     EXPECT_EQ(line->visibleCharacters, 0);
-}
-
-TEST_F(Dialogues, EveryLineIsLegibleInEveryLanguage) {
-    for (const LanguageType language : CustomLocalization::Languages()) {
-        CustomLocalization::SetLanguage(language);
-        for (const auto& [key, texts] : resources::LoadJson("data/texts/story").Members()) {
-            line->SetText(Dialogue{key}.GetContent());
-            EXPECT_GE(line->Layout().size, 38) << key << " in " << EnumName(language);
-        }
-    }
 }
 
 } // namespace

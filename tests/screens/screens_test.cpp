@@ -122,6 +122,7 @@ std::map<std::string, std::string> FaultsOf(const Driver::Widget& widget, const 
 class Tours : public WholeGameTest {
 protected:
     Tours() {
+        TurnAdsOn();
         ChangeServices(files::Read(TourFolder() + "/services.json").value());
         options.startTime = ParseWallTime("2027-03-05T10:00:00");
         options.seed = 3;
@@ -209,6 +210,41 @@ TEST_F(Tours, ShowEveryPopupThatAPlayerCanReach) {
 
 using Texts = WholeGameTest;
 
+const Json& TextTable(const std::string& name) {
+    return resources::LoadJson("data/texts/" + name);
+}
+
+// A tour sees only one or two of these.
+TEST_F(Texts, EveryLinePageAndNameIsLegibleInItsBox) {
+    struct Box {
+        const char* scene;
+        const char* label;
+        const char* table;
+        float smallestSize;
+    };
+
+    const Box boxes[] = {{"HomeDesignScene", "Dialogue/Line", "story", 38},
+                         {"HomeDesignScene", "PricePanel/Name", "furniture", 30},
+                         {"Threematch", "TalkBox/TalkText", "level_pages", 30},
+                         {"Threematch", "TalkBox/TalkText", "booster_pages", 30}};
+
+    for (const Box& box : boxes) {
+        NewGame();
+        StartInScene(box.scene);
+        const GameObject* object = FindObject(box.label);
+        ASSERT_TRUE(object) << box.label;
+        Label& label = *object->GetComponent<Label>();
+
+        for (const LanguageType language : CustomLocalization::Languages()) {
+            CustomLocalization::SetLanguage(language);
+            for (const auto& [key, texts] : TextTable(box.table).Members()) {
+                label.SetKey(key);
+                EXPECT_GE(label.Layout().size, box.smallestSize) << key << " in " << EnumName(language);
+            }
+        }
+    }
+}
+
 TEST_F(Texts, TheFontsHaveEveryLetter) {
     StartServices();
     const std::vector<std::string> tables = resources::List("data/texts");
@@ -217,7 +253,7 @@ TEST_F(Texts, TheFontsHaveEveryLetter) {
     for (const LanguageType language : CustomLocalization::Languages()) {
         CustomLocalization::SetLanguage(language);
         for (const std::string& table : tables) {
-            for (const auto& [key, texts] : resources::LoadJson("data/texts/" + table).Members()) {
+            for (const auto& [key, texts] : TextTable(table).Members()) {
                 EXPECT_EQ(MissingGlyphs(Localize(key)), "") << key << " in " << EnumName(language);
             }
         }
