@@ -5,9 +5,12 @@
 #include "app/startup.h"
 #include "core/date_time.h"
 #include "core/model.h"
+#include "decor/room/design_controller.h"
+#include "decor/room/design_item_view.h"
 #include "engine/graphics/screenshot.h"
 #include "harness/furnish.h"
 #include "services/local/stand_in.h"
+#include "ui/popup_system.h"
 #include "whole/screen.h"
 #include "whole/soak_test.h"
 
@@ -59,11 +62,23 @@ protected:
         ChangeServices(fmt::format(R"({{"modes": {{"{}": "{}"}}}})", service, EnumName(mode)));
     }
 
-    void UpsetAService() {
+    /// One service or all; slow most often, because a late answer is the hardest to get right.
+    void UpsetServices() {
         using enum ServiceMode;
-        constexpr ServiceMode kModes[] = {works, works, fails, slow, offline, silent};
-        const std::string_view service = random.Pick(kServices);
-        SetService(service, random.Pick(kModes));
+        constexpr ServiceMode kModes[] = {works, works, slow, slow, slow, fails, offline, silent};
+        const ServiceMode mode = random.Pick(kModes);
+        const std::string_view chosen = random.Chance(0.25f) ? "" : random.Pick(kServices);
+
+        for (const std::string_view service : kServices) {
+            if (chosen.empty() || service == chosen) {
+                SetService(service, mode);
+            }
+        }
+
+        const float slowSeconds = random.Range(0.5f, 9.0f);
+        ChangeServices(
+            fmt::format(R"({{"slowSeconds": {}, "options": {{"admob": {{"failsToDisplay": {}}}}}}})",
+                        slowSeconds, random.Chance(0.2f)));
     }
 
     void Rampage(float troubleChance) {
@@ -74,9 +89,10 @@ protected:
         for (int bout = 0; bout < bouts && !HasFailure(); ++bout) {
             for (int deeds = random.Range(10, 120); deeds > 0; --deeds) {
                 if (random.Chance(troubleChance)) {
-                    UpsetAService();
+                    UpsetServices();
                 }
                 monkey.Act();
+                CheckBoard();
                 if (game->IsQuitRequested() || random.Chance(0.004f)) {
                     StartAgain();
                 }
@@ -88,11 +104,49 @@ protected:
 
             // The game asks for the internet, so he may switch that on. All else stays as broken as it is.
             SetService("connectivity", ServiceMode::works);
-            player.GoHome();
+            CheckHome(player);
             player.StartLevel();
             if (random.Chance(0.7f)) {
                 player.GoHome();
             }
+        }
+        EXPECT_GE(met.size(), IsLongSoak() ? 12u : 4u) << "he has hardly been anywhere";
+    }
+
+    static void Require(bool holds, std::string_view fault) {
+        if (!holds) {
+            throw DriverError(std::string(fault));
+        }
+    }
+
+    static void CheckBoard() {
+        if (DoesBoardWait()) {
+            for (const std::string& fault : FindBoardFaults()) {
+                Require(false, "On the board, " + fault);
+            }
+        }
+    }
+
+    /// Once he is home and all has come to rest, the screen must show the truth and nothing that is left
+    /// over.
+    void CheckHome(SensiblePlayer& player) {
+        constexpr float kLongestFlight = 5;
+        do {
+            player.GoHome();
+            StepSeconds(kLongestFlight);
+        } while (!IsAtHome());
+
+        const auto shows = [this](std::string_view counter, int amount) {
+            return driver.TextOf(counter) == std::to_string(amount);
+        };
+        Require(shows("CurrencyBar/Coins/Amount", Player().cointCount), "The coin counter is wrong");
+        Require(shows("CurrencyBar/Gems/Amount", Player().gemCount), "The gem counter is wrong");
+
+        for (const Ref<DesignItemView>& item : FindComponent<DesignController>()->Offers()) {
+            Require(driver.IsVisible(item->GetId() + "/icon"), item->GetId() + " is not offered");
+        }
+        for (const GameObject* effect : PopupSystem::Instance().effectsTransform->Children()) {
+            Require(!effect->IsActive(), effect->Path() + " hangs in the air");
         }
     }
 
@@ -112,11 +166,11 @@ TEST_P(MonkeyTest, WithServicesThatWork) {
 
 TEST_P(MonkeyTest, WithServicesThatFailDawdleAndFallSilent) {
     Play([this] {
-        for (int count = 0; count < 8; ++count) {
-            UpsetAService();
+        for (int count = 0; count < 4; ++count) {
+            UpsetServices();
         }
         StartSomewhere();
-        Rampage(0.1f);
+        Rampage(0.05f);
     });
 }
 

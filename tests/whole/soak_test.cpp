@@ -73,18 +73,18 @@ void SoakTest::Launch(Ending ending, double secondsLater) {
 void SoakTest::WatchPopups() {
     // The reward screen only shows what the popup before it has paid.
     game->frameBegan.Add(nullptr, [this, before = Holdings(), payer = PopupType::None]() mutable {
-        const std::vector<int> now = Holdings();
-        if (!std::ranges::equal(now, before, std::less_equal<>())) {
-            paid.insert(payer);
-        }
-        before = now;
-
         const PopupType top = TopPopupType();
         if (top != PopupType::None && top != PopupType::PopupReward && top != payer) {
             LogInfo("> sees {}", EnumName(top));
             payer = top;
         }
         met.insert(top);
+
+        const std::vector<int> now = Holdings();
+        if (!std::ranges::equal(now, before, std::less_equal<>())) {
+            paid.insert(payer);
+        }
+        before = now;
     });
 }
 
