@@ -21,7 +21,7 @@ void Report(const std::string& line) {
 
 void DeviceQualifyManager::OnCreate() {
     ComponentSingleton::OnCreate();
-    Device* device = FindService<Device>();
+    DeviceService* device = FindService<DeviceService>();
     if (!IsInstance() || !device) {
         return;
     }

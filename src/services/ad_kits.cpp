@@ -6,7 +6,7 @@
 namespace plum {
 
 float PixelsPerScreenUnit() {
-    const Device& device = Service<Device>();
+    const DeviceService& device = Service<DeviceService>();
     const float unitsPerInch = device.ModelName().starts_with("iPad") ? 132 : 160;
     return device.ScreenDensity() / unitsPerInch;
 }

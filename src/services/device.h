@@ -11,9 +11,9 @@ namespace plum {
 NAMED_ENUM(MemoryUsage, Unknown, Low, Medium, High, Critical);
 
 /// The phone that the game runs on.
-class Device {
+class DeviceService {
 public:
-    virtual ~Device() = default;
+    virtual ~DeviceService() = default;
 
     /// Megabytes.
     virtual int SystemMemorySize() const = 0;

@@ -27,7 +27,7 @@ void PopupNoConnection::StopAndClose() {
 }
 
 void PopupNoConnection::BtnOk() {
-    if (!Service<Device>().OpenSystemSettings(kNetworkSettings)) {
+    if (!Service<DeviceService>().OpenSystemSettings(kNetworkSettings)) {
         LogWarning("The network settings cannot be opened on this device");
     }
 }

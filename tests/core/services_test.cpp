@@ -141,14 +141,14 @@ TEST_F(ServicesTest, ADeviceIsWeakOnlyWhenBothMemoriesAreSmall) {
 
 TEST_F(ServicesTest, LowMemoryEndsWithABetterNoticeOrAfterTenSeconds) {
     const DeviceQualifyManager& monitor = DeviceQualifyManager::Instance();
-    Service<Device>().memoryUsageChanged.Raise(MemoryUsage::Critical);
+    Service<DeviceService>().memoryUsageChanged.Raise(MemoryUsage::Critical);
     StepSeconds(9.9f);
     EXPECT_TRUE(monitor.IsLowMemory());
     StepSeconds(0.2f);
     EXPECT_FALSE(monitor.IsLowMemory());
 
-    Service<Device>().memoryUsageChanged.Raise(MemoryUsage::Critical);
-    Service<Device>().memoryUsageChanged.Raise(MemoryUsage::Medium);
+    Service<DeviceService>().memoryUsageChanged.Raise(MemoryUsage::Critical);
+    Service<DeviceService>().memoryUsageChanged.Raise(MemoryUsage::Medium);
     EXPECT_FALSE(monitor.IsLowMemory());
 }
 

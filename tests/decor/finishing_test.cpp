@@ -55,7 +55,7 @@ TEST_F(Finishing, QuittingDuringTheShowKeepsTheLooksAndTheRewardIsPaidOnce) {
     TapCorner();
     driver.Until("Hud/Play");
 
-    Restart();
+    Restart(Ending::Kill);
     StepSeconds(2);
     EXPECT_EQ(TopPopupType(), PopupType::None);
     EXPECT_EQ(Player().cointCount, kAfterFountain + 500);

@@ -44,7 +44,8 @@ void TrackerController::OnDependenciesChecked(bool available) {
 
     firebaseIsReady = true;
     Guarded("crash reporter", [] { Service<CrashReporter>().ReportUncaughtExceptionsAsFatal(true); });
-    Guarded("analytics", [] { Service<AnalyticsService>().SetUserId(Service<Device>().UniqueIdentifier()); });
+    Guarded("analytics",
+            [] { Service<AnalyticsService>().SetUserId(Service<DeviceService>().UniqueIdentifier()); });
 
     ReportRetention();
     ReportDaysPlayed();

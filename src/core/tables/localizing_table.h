@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/data/fields.h"
+
 #include <string>
 #include <vector>
 
@@ -9,6 +11,9 @@ namespace plum {
 struct LocalizingT {
     int index = 0;
     std::string kor, eng, ja, zh_TW, zh_CN, de, fr, ru, hi, pl, ar;
+
+    // The columns, in their order; `ar` has none.
+    FIELDS(LocalizingT, index, kor, eng, ja, zh_TW, zh_CN, de, fr, ru, hi, pl);
 };
 
 namespace CustomLocalization {

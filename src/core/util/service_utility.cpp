@@ -28,7 +28,7 @@ bool ServiceUtility::RequiredInternet() {
 }
 
 void ServiceUtility::OpenUrl(const std::string& url) {
-    Service<Device>().OpenUrl(url);
+    Service<DeviceService>().OpenUrl(url);
 }
 
 bool ConnectionUtility::InternetAvailable() {

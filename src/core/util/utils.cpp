@@ -138,11 +138,11 @@ std::vector<std::pair<std::string, std::string>> JsonToWWWForm(std::string_view 
 }
 
 void StartVibrate() {
-    Service<Device>().Vibrate();
+    Service<DeviceService>().Vibrate();
 }
 
 bool IsEqualOrHighlIOSVersion(std::string_view version) {
-    const std::string system = Service<Device>().OperatingSystem();
+    const std::string system = Service<DeviceService>().OperatingSystem();
     return VersionNumbers(ReplaceAll(ReplaceAll(system, "iPhone OS ", ""), "iOS ", "")) >=
            VersionNumbers(version);
 }

@@ -119,7 +119,7 @@ void DirectUIView::OnFanpage() {
 }
 
 bool DirectUIView::checkPackageAppIsPresent(const std::string& package) {
-    const std::vector<std::string> installed = Service<Device>().InstalledPackages();
+    const std::vector<std::string> installed = Service<DeviceService>().InstalledPackages();
     return Contains(installed, package);
 }
 

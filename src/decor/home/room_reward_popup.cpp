@@ -1,4 +1,5 @@
 #include "core/audio.h"
+#include "core/model.h"
 #include "decor/home/decor_progress.h"
 #include "shop/rewards/reward_item.h"
 #include "shop/rewards/reward_popup.h"
@@ -71,6 +72,7 @@ void PopupDecorCompletedReward::OnCollect() {
         Credit(Reward{reward.type, multiplier * reward.amount});
     }
     DecorProgressUtility::MarkRoomRewardCollected();
+    Model::Instance().Save();
 }
 
 } // namespace plum

@@ -3,6 +3,7 @@
 // The rows of the "|" tables in assets/data/Table. A row's field list is the order of its columns.
 
 #include "core/enums.h"
+#include "core/tables/localizing_table.h"
 #include "engine/data/fields.h"
 
 #include <array>
@@ -11,13 +12,6 @@
 namespace plum {
 
 enum class AchievementType;
-
-struct LocalizingT {
-    int index = 0;
-    std::string kor, eng, ja, zh_TW, zh_CN, de, fr, ru, hi, pl;
-
-    FIELDS(LocalizingT, index, kor, eng, ja, zh_TW, zh_CN, de, fr, ru, hi, pl);
-};
 
 struct GateWay {
     int index = 0;

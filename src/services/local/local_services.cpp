@@ -109,7 +109,7 @@ bool HasApplicationFor(std::string_view url) {
 }
 
 /// This computer, dressed as a phone by the settings' options.
-class LocalDevice : public Device, StandIn {
+class LocalDevice : public DeviceService, StandIn {
 public:
     LocalDevice() : StandIn("device", Reach::OnDevice) {}
 
@@ -173,7 +173,7 @@ void ProvideLocalServices() {
     Provide<CrashReporter>(std::make_shared<LocalCrashReporter>());
     Provide<AttributionService>(std::make_shared<LocalAttribution>());
     Provide<Connectivity>(std::make_shared<LocalConnectivity>());
-    Provide<Device>(std::make_shared<LocalDevice>());
+    Provide<DeviceService>(std::make_shared<LocalDevice>());
     Provide<NotificationService>(std::make_shared<LocalNotifications>());
     Provide<AppReview>(std::make_shared<LocalAppReview>());
 }

@@ -44,7 +44,7 @@ std::string MyEscapeURL(std::string_view text) {
 std::string SupportMailLink() {
     const BuildSettings& build = BuildSettings::Instance();
     const PlayerData& player = PlayerData::Current();
-    const Device& device = Service<Device>();
+    const DeviceService& device = Service<DeviceService>();
 
     const std::string body =
         fmt::format(kBody, build.applicationId, build.version, player.match3Data.level,
