@@ -3,6 +3,7 @@
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/home_test.h"
 #include "decor/tutorial/tutorial_controller.h"
+#include "engine/audio/audio_mixer.h"
 #include "engine/driver/script.h"
 #include "ui/popup_system.h"
 
@@ -12,10 +13,16 @@ namespace {
 
 class FirstVisit : public HomeTest {
 protected:
+    void TapAndHear(Vec2 place) {
+        GameAudio().ForgetPlayed();
+        driver.Tap(place);
+        EXPECT_GT(GameAudio().TimesPlayed("ButtonClick"), 0);
+    }
+
     void ReadDialogue(int lines) {
         for (int line = 0; line < lines; ++line) {
             WaitForWholeLine();
-            driver.Tap(Vec2(540, 1000));
+            TapAndHear(Vec2(540, 1000));
         }
     }
 
@@ -24,7 +31,7 @@ protected:
         ASSERT_TRUE(StepUntil([&] {
             return driver.IsVisible("Advice") && driver.TextOf("Advice").find(words) != std::string::npos;
         })) << words;
-        driver.Tap(target);
+        TapAndHear(driver.MiddleOf(driver.Find(target)));
     }
 
     void WinLevel() {

@@ -1,4 +1,5 @@
 #include "core/scene_loader.h"
+#include "engine/audio/audio_mixer.h"
 #include "flow/flow_test.h"
 #include "match3/engine/game_manager.h"
 #include "ui/popup_system.h"
@@ -121,6 +122,7 @@ TEST_F(LossTest, TapsOutsideGiveUpAndTheRetryCostsOneLife) {
     }
     EXPECT_EQ(Top(), PopupGiveup);
     EXPECT_EQ(Lives(), 5);
+    EXPECT_EQ(GameAudio().TimesPlayed("GameFail"), 1);
 
     Hammer("PopupGiveup/Retry");
     driver.Until("ButtonPlay");

@@ -3,6 +3,7 @@
 #include "ads/ad_remote_config.h"
 #include "ads/advertisement_manager.h"
 #include "core/app_review.h"
+#include "core/audio.h"
 #include "core/model.h"
 #include "core/scene_loader.h"
 #include "core/util/service_utility.h"
@@ -134,6 +135,7 @@ void HomePopupChain::ShowCollectedItems(int tickets, int items) {
         player.collectorData.claimedItemCountTemp = player.collectorData.itemCount;
     }
 
+    AudioManager::Play_SFX(AudioClipId::AddReward);
     popup->Align(1.5f, 0);
     popup->PostAnimateHideEvent = WhileAlive(this, [this] { RunAgain(); });
 }

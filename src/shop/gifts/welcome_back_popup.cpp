@@ -1,3 +1,4 @@
+#include "core/audio.h"
 #include "core/events.h"
 #include "core/model.h"
 #include "shop/gifts/gift_table.h"
@@ -17,6 +18,7 @@ public:
         const Rewards& gift = GiftTable::Instance().welcomeBack;
         Credit(gift);
         Model::Instance().WriteRecord();
+        AudioManager::Play_SFX(AudioClipId::DailyBonus);
 
         for (const Reward& reward : gift) {
             RewardItemController* item = AddReward(reward);

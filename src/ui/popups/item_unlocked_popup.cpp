@@ -1,5 +1,6 @@
 #include "ui/popups/item_unlocked_popup.h"
 
+#include "core/audio.h"
 #include "core/player_data.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
@@ -34,6 +35,7 @@ void PopupItemUnlocked::Show() {
         description->SetKey(descriptionKeys[static_cast<size_t>(*booster)]);
     }
     PlayStandardOpening();
+    AudioManager::Play_SFX(AudioClipId::DailyBonus);
 
     if (OnCloseEvent) {
         TmpCloseEvent = std::exchange(OnCloseEvent, nullptr);

@@ -138,6 +138,7 @@ void PopupGameStart::Show() {
 
     // Back from the shop, the stock may have grown.
     if (!boosterSelected.empty()) {
+        afterglow->SetActive(false);
         ShowBoosters();
     }
 }
@@ -146,6 +147,7 @@ void PopupGameStart::SetPlayNextLevel() {
     isPlayNextLevel = true;
     layoutPlay->SetActive(false);
     layoutNextLevel->SetActive(true);
+    afterglow->SetActive(true);
 }
 
 void PopupGameStart::OnStart() {

@@ -76,6 +76,7 @@ private:
     Ref<Button> btnPlayAds;
     Ref<GameObject> layoutPlay;
     Ref<GameObject> layoutNextLevel;
+    Ref<GameObject> afterglow;
     Ref<GameObject> GoalGroupTransform;
     Ref<CollectBlockView> GoalSample;
     std::vector<Ref<HeadStartBoosterView>> headStartBoosterViews;
@@ -86,8 +87,8 @@ private:
     int boosterPrice = 20;
 
     FIELDS_EXTENDING(PopupGameStart, PopupBase, TextLevel, PlayButtonText, Play3MovesButtonText, btnPlayAds,
-                     layoutPlay, layoutNextLevel, GoalGroupTransform, GoalSample, headStartBoosterViews,
-                     arrows, gardenRacePlayers, raisedY, boosterPrice);
+                     layoutPlay, layoutNextLevel, afterglow, GoalGroupTransform, GoalSample,
+                     headStartBoosterViews, arrows, gardenRacePlayers, raisedY, boosterPrice);
     HANDLERS_EXTENDING(PopupBase, OnBoosterPressed, OnEventButtonGamePlay, OnEventButtonGamePlay3Moves);
 
     bool isRetryState = false;
