@@ -12,9 +12,7 @@ from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
 CORES = len(os.sched_getaffinity(0))
-PASSED_TEST = re.compile(
-    r"^\[ RUN      \] (\S+)\n(?:(?!\[ RUN      \]).*\n)*?.*\[       OK \] \1 .*\n", re.M
-)
+PASSED_TEST = re.compile(r"^\[ RUN      \] (\S+)\n(?:(?!\[ RUN      \]).*\n)*?.*\[       OK \] \1 .*\n", re.M)
 TEST_FRAME = re.compile(r"^(\[[-=]{10}\]|\[  PASSED  \]|Note: |Running main|$).*\n", re.M)
 
 

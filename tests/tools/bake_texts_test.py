@@ -25,7 +25,10 @@ def bake(*files: str) -> tuple[str, str]:
 
         command = [sys.executable, "-B", BAKER, "--sources", folder, "--out", folder, "--cache", folder]
         run = subprocess.run(command, capture_output=True, text=True)
-        return run.stderr, (folder / "language.xml").read_text(encoding="utf-8") if run.returncode == 0 else ""
+        return (
+            run.stderr,
+            (folder / "language.xml").read_text(encoding="utf-8") if run.returncode == 0 else "",
+        )
 
 
 class BakeTextsTest(unittest.TestCase):

@@ -316,5 +316,5 @@ for number, portrait in enumerate(PORTRAITS, 1):
     add_portrait(f"avt_{number}", *portrait)
 
 # A frame goes over a portrait, at the same size.
-for name, tone in (("frame", "wood"), ("frame_gold", "gold"), ("frame_selected", "green")):
+for name, tone in (("frame", "wood"), ("frame_gold", "gold")):
     add_picture(name, (240, 240), rope(box(4.5, 4.5, 91, 91, 23), tone, 5, 1.8), view=(100, 100))

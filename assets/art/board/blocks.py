@@ -3,8 +3,23 @@
 from board.cell import add_cell, add_colours, add_stages, emblem_shape, shrunk, small_piece
 from board.sweets import sprinkles
 from kit import (
-    TONES, around, body, box, ellipse, fill, flat, group, leaf_shape, moved, polygon, recoloured, rope,
-    scalloped, star, stroke, upright,
+    TONES,
+    around,
+    body,
+    box,
+    ellipse,
+    fill,
+    flat,
+    group,
+    leaf_shape,
+    moved,
+    polygon,
+    recoloured,
+    rope,
+    scalloped,
+    star,
+    stroke,
+    upright,
 )
 
 

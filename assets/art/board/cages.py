@@ -2,7 +2,21 @@
 
 from board.cell import add_stages
 from kit import (
-    around, body, box, clipped, ellipse, fill, group, line, linear, lit, place, rope, sector, stroke, upright,
+    around,
+    body,
+    box,
+    clipped,
+    ellipse,
+    fill,
+    group,
+    line,
+    linear,
+    lit,
+    place,
+    rope,
+    sector,
+    stroke,
+    upright,
 )
 
 

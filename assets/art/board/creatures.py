@@ -4,8 +4,26 @@ import math
 
 from board.cell import COLOURS, add_cell, add_colours, emblem, emblem_shape, shrunk
 from kit import (
-    RAINBOW, TONES, body, ellipse, fill, flat, gloss, glow, group, linear, lit_at, melted, mirrored, moved,
-    place, polygon, rope, sparkle, stroke, upright,
+    RAINBOW,
+    TONES,
+    body,
+    ellipse,
+    fill,
+    flat,
+    gloss,
+    glow,
+    group,
+    linear,
+    lit_at,
+    melted,
+    mirrored,
+    moved,
+    place,
+    polygon,
+    rope,
+    sparkle,
+    stroke,
+    upright,
 )
 
 

@@ -2,8 +2,29 @@
 
 from board.cell import COLOURS, PIXELS_PER_UNIT, add_cell, add_cells
 from kit import (
-    TONES, add_picture, around, blurred, body, box, ellipse, fade, fill, flat, glow, group, leaf_shape,
-    linear, moved, polygon, radial, rays, rope, scalloped, sparkle, star, stroke,
+    TONES,
+    add_picture,
+    around,
+    blurred,
+    body,
+    box,
+    ellipse,
+    fade,
+    fill,
+    flat,
+    glow,
+    group,
+    leaf_shape,
+    linear,
+    moved,
+    polygon,
+    radial,
+    rays,
+    rope,
+    scalloped,
+    sparkle,
+    star,
+    stroke,
 )
 
 

@@ -2,8 +2,23 @@
 
 from board.cell import PIXELS_PER_UNIT, add_cell, add_stages
 from kit import (
-    RAINBOW, TONES, add_picture, around, body, box, ellipse, fill, flat, group, linear, mix, scalloped,
-    sector, smooth, sparkle, stroke,
+    RAINBOW,
+    TONES,
+    add_picture,
+    around,
+    body,
+    box,
+    ellipse,
+    fill,
+    flat,
+    group,
+    linear,
+    mix,
+    scalloped,
+    sector,
+    smooth,
+    sparkle,
+    stroke,
 )
 
 
@@ -30,9 +45,30 @@ def wafer(layers):
 
 def jam():
     edge = [
-        (-2, 10), (8, -4), (24, -1), (40, -6), (58, -2), (76, -6), (93, -3), (104, 10), (101, 27), (106, 44),
-        (102, 60), (106, 78), (102, 94), (90, 105), (73, 101), (56, 106), (38, 102), (22, 106), (7, 103),
-        (-4, 88), (-1, 72), (-6, 54), (-2, 38), (-5, 24),
+        (-2, 10),
+        (8, -4),
+        (24, -1),
+        (40, -6),
+        (58, -2),
+        (76, -6),
+        (93, -3),
+        (104, 10),
+        (101, 27),
+        (106, 44),
+        (102, 60),
+        (106, 78),
+        (102, 94),
+        (90, 105),
+        (73, 101),
+        (56, 106),
+        (38, 102),
+        (22, 106),
+        (7, 103),
+        (-4, 88),
+        (-1, 72),
+        (-6, 54),
+        (-2, 38),
+        (-5, 24),
     ]
     seeds = (32, 36), (58, 14), (88, 58), (50, 56), (12, 70), (62, 90), (88, 82), (84, 22), (34, 90), (10, 46)
     return group(

@@ -2,8 +2,23 @@
 
 from board.cell import CELL, add_cells, small_piece
 from kit import (
-    TONES, around, body, box, ellipse, fill, flat, glow, group, leaf_shape, moved, place, scalloped, sideways,
-    sparkle, sparkle_shape, stroke,
+    TONES,
+    around,
+    body,
+    box,
+    ellipse,
+    fill,
+    flat,
+    glow,
+    group,
+    leaf_shape,
+    moved,
+    place,
+    scalloped,
+    sideways,
+    sparkle,
+    sparkle_shape,
+    stroke,
 )
 
 

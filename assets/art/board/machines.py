@@ -4,8 +4,27 @@ from board.cell import add_cell, add_cells, shrunk
 from board.foods import strawberry_cake
 from board.sweets import key, spiral, time_bomb
 from kit import (
-    TONES, arc, around, body, box, ellipse, fade, fill, flat, gloss, group, line, moved, place, polar,
-    polygon, rope, sideways, sparkle, stroke, upright,
+    TONES,
+    arc,
+    around,
+    body,
+    box,
+    ellipse,
+    fade,
+    fill,
+    flat,
+    gloss,
+    group,
+    line,
+    moved,
+    place,
+    polar,
+    polygon,
+    rope,
+    sideways,
+    sparkle,
+    stroke,
+    upright,
 )
 
 
@@ -98,7 +117,16 @@ def food_arrive():
     checks = stroke("M-44,2H44", "#ff4d5e", 30, 0.8, "butt", "8 8") + stroke("M-44,0H44", "#ff4d5e", 6, 0.5)
     cloth = polygon(
         [
-            (-42, -7), (42, -7), (42, 2), (31, 11), (21, 3), (10, 11), (0, 3), (-10, 11), (-21, 3), (-31, 11),
+            (-42, -7),
+            (42, -7),
+            (42, 2),
+            (31, 11),
+            (21, 3),
+            (10, 11),
+            (0, 3),
+            (-10, 11),
+            (-21, 3),
+            (-31, 11),
             (-42, 2),
         ],
         3,

@@ -2,8 +2,25 @@
 
 from board.cell import add_cell, add_colours, small_piece
 from kit import (
-    RAINBOW, TONES, body, clipped, ellipse, fill, flat, gloss, glow, group, moved, place, polygon, radial,
-    rope, sparkle, star, stroke, upright,
+    RAINBOW,
+    TONES,
+    body,
+    clipped,
+    ellipse,
+    fill,
+    flat,
+    gloss,
+    glow,
+    group,
+    moved,
+    place,
+    polygon,
+    radial,
+    rope,
+    sparkle,
+    star,
+    stroke,
+    upright,
 )
 from kit.pieces import SHAPES, piece
 

@@ -3,8 +3,22 @@
 from board.cell import add_cell, add_colours, emblem, emblem_shape
 from board.specials import fuse_spark
 from kit import (
-    TONES, around, body, ellipse, fill, flat, group, moved, place, polar, polygon, rope, smooth, sparkle,
-    stroke, upright,
+    TONES,
+    around,
+    body,
+    ellipse,
+    fill,
+    flat,
+    group,
+    moved,
+    place,
+    polar,
+    polygon,
+    rope,
+    smooth,
+    sparkle,
+    stroke,
+    upright,
 )
 
 
@@ -59,7 +73,17 @@ def time_bomb(colour):
 
 def key(colour):
     bit = [
-        (-7, 0), (7, 0), (7, 36), (23, 36), (23, 46), (7, 46), (7, 51), (20, 51), (20, 62), (7, 62), (7, 68),
+        (-7, 0),
+        (7, 0),
+        (7, 36),
+        (23, 36),
+        (23, 46),
+        (7, 46),
+        (7, 51),
+        (20, 51),
+        (20, 62),
+        (7, 62),
+        (7, 68),
         (-7, 68),
     ]
     return group(

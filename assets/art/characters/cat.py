@@ -4,8 +4,25 @@ from interior.ornaments import at
 from interior.parts import block, plump
 from interior.patterns import dots
 from kit import (
-    Tone, add_picture, arc, body, ellipse, fill, flat, glow, group, heart, linear, lit, mirrored, mix, moved,
-    place, polygon, rope, stroke,
+    Tone,
+    add_picture,
+    arc,
+    body,
+    ellipse,
+    fill,
+    flat,
+    glow,
+    group,
+    heart,
+    linear,
+    lit,
+    mirrored,
+    mix,
+    moved,
+    place,
+    polygon,
+    rope,
+    stroke,
 )
 
 

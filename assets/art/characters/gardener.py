@@ -5,8 +5,26 @@ from interior.parts import block, knob, part, plump, seams, slab
 from interior.patterns import stripes, wicker
 from interior.plants import pot, tulips
 from kit import (
-    TONES, Tone, add_picture, body, box, ellipse, fill, glow, group, leaf_shape, linear, lit, mirrored, moved,
-    place, radial, rope, sparkle, stroke, tone_of,
+    TONES,
+    Tone,
+    add_picture,
+    body,
+    box,
+    ellipse,
+    fill,
+    glow,
+    group,
+    leaf_shape,
+    linear,
+    lit,
+    mirrored,
+    moved,
+    place,
+    radial,
+    rope,
+    sparkle,
+    stroke,
+    tone_of,
 )
 from things.garden import blossom, sprig
 

@@ -33,10 +33,16 @@ FUR = "terra"
 @picture(SIZE)
 def orchard():
     posts = "".join(
-        polygon([(x, 226), (x, 170), (x + 11, 156), (x + 22, 170), (x + 22, 226)], 3) for x in range(14, 840, 46)
+        polygon([(x, 226), (x, 170), (x + 11, 156), (x + 22, 170), (x + 22, 226)], 3)
+        for x in range(14, 840, 46)
     )
     trees = (50, 70, 1.0, RUSSET), (215, 108, 0.55, AMBER), (650, 104, 0.55, RUSSET), (790, 66, 1.0, AMBER)
-    fallen = (70, 268, 20, "orange"), (300, 280, -30, "yellow"), (570, 276, 200, "red"), (770, 262, 160, "orange")
+    fallen = (
+        (70, 268, 20, "orange"),
+        (300, 280, -30, "yellow"),
+        (570, 276, 200, "red"),
+        (770, 262, 160, "orange"),
+    )
     return framed(
         sky("#8fd4f7", "#fff3c9", "#ffe3a0"),
         glow(420, 130, 240, "#fffbe0"),

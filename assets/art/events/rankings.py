@@ -69,7 +69,13 @@ def garden_show():
 
 
 def rosette(tone, path) -> str:
-    tails = [(30, 60), (22, 94), (35, 88), (44, 97), (50, 64)], [(70, 60), (78, 94), (65, 88), (56, 97), (50, 64)]
+    tails = [(30, 60), (22, 94), (35, 88), (44, 97), (50, 64)], [
+        (70, 60),
+        (78, 94),
+        (65, 88),
+        (56, 97),
+        (50, 64),
+    ]
     return group(
         (body(polygon(tail, 2), "red", 3, rim=0) for tail in tails),
         body(scalloped([spot[:2] for spot in around(50, 43, 35, 14)], 0.45), tone, 3.2),

@@ -1,4 +1,4 @@
-"""The round buttons along the sides of the home screen, and their icons alone for other uses."""
+"""The round buttons along the sides of the home screen, and some of their icons alone for other uses."""
 
 from kit import (
     TONES,
@@ -119,4 +119,7 @@ BUTTONS |= {f"pack_{name}": (PACK_EMBLEMS[name], tone) for name, tone in PACK_TO
 
 for name, (icon, tone) in BUTTONS.items():
     add_picture(name, (176, 176), side_button(icon, tone), view=(100, 100))
+
+for name in ("garden_race", "piggy_bank", "quests", "shop", "wheel"):
+    icon, _ = BUTTONS[name]
     add_picture(f"{name}_icon", (256, 256), icon, view=(100, 100), resolution=0.7)

@@ -5,8 +5,23 @@ from typing import NamedTuple
 
 from interior.parts import SHADE, part, seams
 from kit import (
-    around, box, ellipse, fade, fill, flat, group, leaf_shape, mix, moved, place, polygon, rope, star, stroke,
-    tone_of, warped,
+    around,
+    box,
+    ellipse,
+    fade,
+    fill,
+    flat,
+    group,
+    leaf_shape,
+    mix,
+    moved,
+    place,
+    polygon,
+    rope,
+    star,
+    stroke,
+    tone_of,
+    warped,
 )
 
 

@@ -3,8 +3,23 @@
 from interior.floors import petals
 from interior.parts import SHADE, block, knob, lamplight, lathe, pair, part, plump, rod, seams, turned
 from kit import (
-    arc, box, ellipse, fill, flat, glow, group, leaf_shape, line, lit, moved, place, polygon, rope, stroke,
-    tone_of, upright,
+    arc,
+    box,
+    ellipse,
+    fill,
+    flat,
+    glow,
+    group,
+    leaf_shape,
+    line,
+    lit,
+    moved,
+    place,
+    polygon,
+    rope,
+    stroke,
+    tone_of,
+    upright,
 )
 from kit.pieces import piece
 

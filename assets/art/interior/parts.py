@@ -1,8 +1,25 @@
 """What furniture is built of, at the scale of a room."""
 
 from kit import (
-    body, box, ellipse, fill, glow, ground_shadow, group, line, linear, mirrored, mix, moved, place, polygon,
-    rope, sideways, smooth, stroke, tone_of,
+    body,
+    box,
+    ellipse,
+    fill,
+    glow,
+    ground_shadow,
+    group,
+    line,
+    linear,
+    mirrored,
+    mix,
+    moved,
+    place,
+    polygon,
+    rope,
+    sideways,
+    smooth,
+    stroke,
+    tone_of,
 )
 
 

@@ -1,7 +1,19 @@
 """Prints for cloth, paper and tiles. Each covers the whole room, and is meant to go inside a part."""
 
 from kit import (
-    arc, around, box, ellipse, fill, group, leaf_shape, mix, place, scalloped, star, stroke, tone_of,
+    arc,
+    around,
+    box,
+    ellipse,
+    fill,
+    group,
+    leaf_shape,
+    mix,
+    place,
+    scalloped,
+    star,
+    stroke,
+    tone_of,
 )
 from kit.svg import define
 

@@ -4,7 +4,19 @@ import random
 
 from interior.parts import block, lathe, part, plump, seams, turned
 from kit import (
-    around, fill, flat, group, leaf_shape, line, moved, place, polar, rope, scalloped, tone_of, upright,
+    around,
+    fill,
+    flat,
+    group,
+    leaf_shape,
+    line,
+    moved,
+    place,
+    polar,
+    rope,
+    scalloped,
+    tone_of,
+    upright,
 )
 from things.garden import blossom, leaf
 

@@ -6,7 +6,21 @@ from interior.ornaments import at
 from interior.parts import SHADE, block, floor_shadow, knob, pair, part, plump, seams, shaded, slab
 from interior.patterns import brickwork, gingham
 from kit import (
-    Tone, around, body, box, fill, group, line, linear, moved, place, polar, polygon, scalloped, smooth, star,
+    Tone,
+    around,
+    body,
+    box,
+    fill,
+    group,
+    line,
+    linear,
+    moved,
+    place,
+    polar,
+    polygon,
+    scalloped,
+    smooth,
+    star,
     stroke,
 )
 from kit.svg import element, filtered
@@ -66,7 +80,15 @@ def stains(*places):
 
 def broken_board(x, y, width=70, length=110):
     teeth = [
-        (0, 0), (0.3, 0.1), (0.5, -0.08), (0.75, 0.08), (1, 0), (1, 1), (0.7, 0.88), (0.5, 1.06), (0.25, 0.9),
+        (0, 0),
+        (0.3, 0.1),
+        (0.5, -0.08),
+        (0.75, 0.08),
+        (1, 0),
+        (1, 1),
+        (0.7, 0.88),
+        (0.5, 1.06),
+        (0.25, 0.9),
         (0, 1),
     ]
     gap = polygon((x + across * width + down * x * 0.03, y + down * length) for across, down in teeth)

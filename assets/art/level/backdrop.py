@@ -3,8 +3,22 @@
 import random
 
 from kit import (
-    add_picture, around, blurred, box, ellipse, fill, glow, group, line, linear, picture, place, polygon,
-    radial, scalloped, stroke,
+    add_picture,
+    around,
+    blurred,
+    box,
+    ellipse,
+    fill,
+    glow,
+    group,
+    line,
+    linear,
+    picture,
+    place,
+    polygon,
+    radial,
+    scalloped,
+    stroke,
 )
 from things.garden import far_tree
 

@@ -2,8 +2,27 @@
 
 from board.specials import BOLT
 from kit import (
-    TONES, add_picture, around, body, box, ellipse, fill, flat, gloss, glow, group, leaf_shape, linear, moved,
-    picture, place, polygon, radial, rays, stroke, upright,
+    TONES,
+    add_picture,
+    around,
+    body,
+    box,
+    ellipse,
+    fill,
+    flat,
+    gloss,
+    glow,
+    group,
+    leaf_shape,
+    linear,
+    moved,
+    picture,
+    place,
+    polygon,
+    radial,
+    rays,
+    stroke,
+    upright,
 )
 from things.boosters import cross_bomb, hammer, lightning
 

@@ -4,12 +4,33 @@ from interior.floors import Floor, petals
 from interior.looks import add_item, add_previews
 from interior.ornaments import at, bulb, cat_head, pennant
 from interior.parts import (
-    SHADE, along, block, door, frill, knob, pair, part, seams, shaded, slab, square_top, turned,
+    SHADE,
+    along,
+    block,
+    door,
+    frill,
+    knob,
+    pair,
+    part,
+    seams,
+    shaded,
+    slab,
+    square_top,
+    turned,
 )
 from interior.patterns import brickwork, flowery, grid, stripes
 from interior.plants import foliage, trailing, tuft
 from interior.wear import (
-    WEED, bare_bricks, broken_board, carton, cobweb, crack, dead_leaves, loose_plank, ragged, stains,
+    WEED,
+    bare_bricks,
+    broken_board,
+    carton,
+    cobweb,
+    crack,
+    dead_leaves,
+    loose_plank,
+    ragged,
+    stains,
 )
 from kit import Tone, box, fade, fill, flat, glow, ground_shadow, group, linear, polygon, stroke, tone_of
 
@@ -35,7 +56,12 @@ def platform(surface, tone, face):
 def worn_platform():
     holes = [(-330, 190), (-36, 330), (40, 380), (290, 110), (340, 400), (-210, 440)]
     weeds = [
-        (-300, 300, 1.7), (0, 440, 1.5), (80, 490, 1.9), (-175, 545, 1.6), (326, 215, 1.5), (-440, 100, 1.8),
+        (-300, 300, 1.7),
+        (0, 440, 1.5),
+        (80, 490, 1.9),
+        (-175, 545, 1.6),
+        (326, 215, 1.5),
+        (-440, 100, 1.8),
         (450, 70, 1.8),
     ]
     moss = group(
@@ -78,7 +104,10 @@ def dado(tone, *inside):
 
 def climbers(*flowers):
     masses = (
-        (450, -600, 104, 54, 11), (496, -520, 52, 76, 7), (-460, -600, 92, 48, 9), (-500, -530, 44, 64, 5),
+        (450, -600, 104, 54, 11),
+        (496, -520, 52, 76, 7),
+        (-460, -600, 92, 48, 9),
+        (-500, -530, 44, 64, 5),
     )
     shoots = (400, -560, 4), (356, -570, 2), (-400, -566, 3), (470, -460, 4), (-480, -480, 3)
     return group(

@@ -4,13 +4,38 @@ from interior.floors import petals, rings, rug, side_fringes
 from interior.looks import add_item, add_rug_previews
 from interior.ornaments import at, book_pile, cup, lantern, teapot
 from interior.parts import (
-    block, floor_shadow, knob, lamplight, lathe, legs, pair, part, plump, rod, round_top, seams, square_top,
+    block,
+    floor_shadow,
+    knob,
+    lamplight,
+    lathe,
+    legs,
+    pair,
+    part,
+    plump,
+    rod,
+    round_top,
+    seams,
+    square_top,
     turned,
 )
 from interior.patterns import dots
 from interior.plants import trailing
 from kit import (
-    arc, around, box, ellipse, fill, flat, group, line, place, rope, scalloped, star, stroke, upright,
+    arc,
+    around,
+    box,
+    ellipse,
+    fill,
+    flat,
+    group,
+    line,
+    place,
+    rope,
+    scalloped,
+    star,
+    stroke,
+    upright,
 )
 from things.garden import blossom, leaf
 

@@ -7,8 +7,22 @@ from interior.parts import floor_shadow, knob, lathe, pair, part, plump, rod, se
 from interior.patterns import scales, stripes, wicker
 from interior.plants import fan_of_leaves, foliage, pot, round_pot, trailing, tuft, tulips
 from kit import (
-    Tone, around, ellipse, fill, flat, ground_shadow, group, line, linear, lit, lit_at, melted, polygon, rope,
-    scalloped, stroke,
+    Tone,
+    around,
+    ellipse,
+    fill,
+    flat,
+    ground_shadow,
+    group,
+    line,
+    linear,
+    lit,
+    lit_at,
+    melted,
+    polygon,
+    rope,
+    scalloped,
+    stroke,
 )
 from things.garden import blossom, leaf
 
@@ -91,7 +105,10 @@ def tiered_fountain():
         part(ellipse(0, -186, 85, 19), "stone", flat(ellipse(0, -186, 68, 11), "#6fcaff", "#3c3554", 3.4)),
         jets(
             "".join(pair("M-74,-180Q-100,-170 -98,-74")) + "M-30,-172V-62M30,-172V-62",
-            (-98, -72), (98, -72), (-30, -58), (30, -58),
+            (-98, -72),
+            (98, -72),
+            (-30, -58),
+            (30, -58),
         ),
         jets("M0,-190V-262" + "".join(pair("M0,-250C-20,-290 -50,-250 -50,-190")), (-50, -188), (50, -188)),
     )

@@ -3,14 +3,41 @@
 from interior.looks import add_item, add_previews
 from interior.ornaments import at, fruit, sleeping_cat
 from interior.parts import (
-    block, buttons, cushion, floor_shadow, frill, knob, legs, pair, part, plump, rod, seams, shaded, slab,
+    block,
+    buttons,
+    cushion,
+    floor_shadow,
+    frill,
+    knob,
+    legs,
+    pair,
+    part,
+    plump,
+    rod,
+    seams,
+    shaded,
+    slab,
     square_top,
 )
 from interior.patterns import dots, gingham, grid, stripes, wicker
 from interior.wear import cobweb, faded, patch, ragged, stuffing
 from kit import (
-    around, ellipse, fill, gloss, ground_shadow, group, heart, leaf_shape, line, linear, moved, rope,
-    scalloped, star, stroke, tone_of,
+    around,
+    ellipse,
+    fill,
+    gloss,
+    ground_shadow,
+    group,
+    heart,
+    leaf_shape,
+    line,
+    linear,
+    moved,
+    rope,
+    scalloped,
+    star,
+    stroke,
+    tone_of,
 )
 from things.garden import sprig
 

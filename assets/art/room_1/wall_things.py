@@ -2,14 +2,38 @@
 
 from interior.looks import add_item
 from interior.ornaments import (
-    at, book_pile, books, candle, cat_head, clock, fruit, jar, lantern, plate, teapot, vase,
+    at,
+    book_pile,
+    books,
+    candle,
+    cat_head,
+    clock,
+    fruit,
+    jar,
+    lantern,
+    plate,
+    teapot,
+    vase,
 )
 from interior.parts import block, frill, knob, pair, part, plump, rod, seams, slab, wall_board, wall_shadow
 from interior.patterns import dots, flowery, grid
 from interior.plants import foliage, pot, trailing, tulips
 from interior.windows import arch, boarded_up, daylight_view, glazed
 from kit import (
-    around, box, clipped, ellipse, fill, flat, group, leaf_shape, lit, moved, polygon, rope, stroke, upright,
+    around,
+    box,
+    clipped,
+    ellipse,
+    fill,
+    flat,
+    group,
+    leaf_shape,
+    lit,
+    moved,
+    polygon,
+    rope,
+    stroke,
+    upright,
 )
 from things.garden import blossom, sprig
 

@@ -5,13 +5,40 @@ from interior.floors import rings, rug, side_fringes
 from interior.looks import add_item, add_previews, add_rug_previews
 from interior.ornaments import at, cat_head, cup, fruit, sleeping_cat, yarn
 from interior.parts import (
-    SHADE, block, buttons, floor_shadow, frill, knob, lathe, legs, pair, part, plump, rod, round_top, seams,
-    slab, square_top, turned,
+    SHADE,
+    block,
+    buttons,
+    floor_shadow,
+    frill,
+    knob,
+    lathe,
+    legs,
+    pair,
+    part,
+    plump,
+    rod,
+    round_top,
+    seams,
+    slab,
+    square_top,
+    turned,
 )
 from interior.patterns import dots, flowery, gingham, grid, stripes, wicker
 from interior.windows import arch
 from kit import (
-    around, ellipse, fade, fill, flat, group, heart, place, polar, polygon, scalloped, sector, stroke,
+    around,
+    ellipse,
+    fade,
+    fill,
+    flat,
+    group,
+    heart,
+    place,
+    polar,
+    polygon,
+    scalloped,
+    sector,
+    stroke,
 )
 from things.garden import blossom
 

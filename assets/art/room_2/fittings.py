@@ -3,8 +3,24 @@
 from interior.looks import add_item
 from interior.ornaments import at, book_pile, cat_head, clock, flames, fruit, jar, plate, teapot, vase
 from interior.parts import (
-    SHADE, block, door, floor_shadow, frill, knob, lathe, legs, pair, part, plump, rod, round_top, seams,
-    shaded, slab, square_top, turned,
+    SHADE,
+    block,
+    door,
+    floor_shadow,
+    frill,
+    knob,
+    lathe,
+    legs,
+    pair,
+    part,
+    plump,
+    rod,
+    round_top,
+    seams,
+    shaded,
+    slab,
+    square_top,
+    turned,
 )
 from interior.patterns import brickwork, dots, gingham, stripes, wicker
 from interior.plants import foliage, pot, round_pot, trailing, tulips

@@ -3,7 +3,19 @@
 from interior.looks import add_item, add_previews
 from interior.ornaments import at, books, candle, clock, cup, fruit, jar, plate, teapot
 from interior.parts import (
-    SHADE, block, frill, knob, lamplight, pair, part, plump, rod, slab, turned, wall_board, wall_shadow,
+    SHADE,
+    block,
+    frill,
+    knob,
+    lamplight,
+    pair,
+    part,
+    plump,
+    rod,
+    slab,
+    turned,
+    wall_board,
+    wall_shadow,
 )
 from interior.patterns import dots, gingham, grid, scales, stripes
 from interior.plants import foliage, pot, trailing

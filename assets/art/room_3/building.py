@@ -11,8 +11,22 @@ from interior.plants import fan_of_leaves, round_pot
 from interior.wear import bare_bricks, broken_board, carton, cobweb, crack, dead_leaves, loose_plank, stains
 from interior.windows import arch, glazed
 from kit import (
-    Tone, box, clipped, ellipse, fill, glow, group, linear, place, polygon, radial, rope, sparkle, star,
-    stroke, upright,
+    Tone,
+    box,
+    clipped,
+    ellipse,
+    fill,
+    glow,
+    group,
+    linear,
+    place,
+    polygon,
+    radial,
+    rope,
+    sparkle,
+    star,
+    stroke,
+    upright,
 )
 from things.garden import cloud
 

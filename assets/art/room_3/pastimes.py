@@ -3,16 +3,47 @@
 from interior.looks import add_item
 from interior.ornaments import at, book_pile, books, candle, clock, jar, sleeping_cat, vase
 from interior.parts import (
-    SHADE, block, buttons, cushion, door, floor_shadow, frill, knob, lathe, legs, pair, part, plump, rod,
-    seams, shaded, slab, square_top, turned,
+    SHADE,
+    block,
+    buttons,
+    cushion,
+    door,
+    floor_shadow,
+    frill,
+    knob,
+    lathe,
+    legs,
+    pair,
+    part,
+    plump,
+    rod,
+    seams,
+    shaded,
+    slab,
+    square_top,
+    turned,
 )
 from interior.patterns import dots, gingham, grid, scales, starry, stripes, wicker
 from interior.plants import foliage, trailing
 from interior.wear import cobweb, faded
 from interior.windows import arch
 from kit import (
-    around, box, ellipse, fill, flat, glow, group, leaf_shape, line, lit_at, melted, polygon, scalloped,
-    star, stroke, upright,
+    around,
+    box,
+    ellipse,
+    fill,
+    flat,
+    glow,
+    group,
+    leaf_shape,
+    line,
+    lit_at,
+    melted,
+    polygon,
+    scalloped,
+    star,
+    stroke,
+    upright,
 )
 from things.garden import sprig
 

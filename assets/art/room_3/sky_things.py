@@ -3,15 +3,47 @@
 from interior.looks import add_item, add_previews
 from interior.ornaments import CRESCENT, at, bulb
 from interior.parts import (
-    SHADE, along, block, floor_shadow, knob, lamplight, lathe, pair, part, plump, rod, seams, slab, turned,
+    SHADE,
+    along,
+    block,
+    floor_shadow,
+    knob,
+    lamplight,
+    lathe,
+    pair,
+    part,
+    plump,
+    rod,
+    seams,
+    slab,
+    turned,
     wall_shadow,
 )
 from interior.patterns import starry
 from interior.wear import ragged
 from interior.windows import arch, boarded_up, glazed
 from kit import (
-    TONES, arc, around, box, clipped, ellipse, fill, glow, group, line, linear, lit, moved, place, polar,
-    rope, scalloped, sector, star, stroke, upright,
+    TONES,
+    arc,
+    around,
+    box,
+    clipped,
+    ellipse,
+    fill,
+    glow,
+    group,
+    line,
+    linear,
+    lit,
+    moved,
+    place,
+    polar,
+    rope,
+    scalloped,
+    sector,
+    star,
+    stroke,
+    upright,
 )
 from room_3.building import stars
 

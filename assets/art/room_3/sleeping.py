@@ -4,16 +4,46 @@ from interior.floors import petals, rings, rug, side_fringes
 from interior.looks import add_item, add_rug_previews
 from interior.ornaments import CRESCENT, vase
 from interior.parts import (
-    SHADE, block, cushion, door, floor_shadow, frill, knob, lamplight, lathe, legs, part, plump, rod, slab,
-    square_top, turned,
+    SHADE,
+    block,
+    cushion,
+    door,
+    floor_shadow,
+    frill,
+    knob,
+    lamplight,
+    lathe,
+    legs,
+    part,
+    plump,
+    rod,
+    slab,
+    square_top,
+    turned,
 )
 from interior.patterns import dots, flowery, grid, starry, stripes
 from interior.plants import tuft
 from interior.wear import cobweb, faded, patch, stains, stuffing
 from interior.windows import arch
 from kit import (
-    TONES, arc, around, box, ellipse, fill, flat, glow, ground_shadow, group, heart, linear, moved, place,
-    rope, scalloped, star, stroke,
+    TONES,
+    arc,
+    around,
+    box,
+    ellipse,
+    fill,
+    flat,
+    glow,
+    ground_shadow,
+    group,
+    heart,
+    linear,
+    moved,
+    place,
+    rope,
+    scalloped,
+    star,
+    stroke,
 )
 
 

@@ -1,6 +1,6 @@
 """What the stores sell. Numbered pictures grow with the price."""
 
-from kit import TONES, add_picture, body, ellipse, ground_shadow, group, sparkle, star, stroke, upright
+from kit import TONES, add_picture, body, ellipse, ground_shadow, group, sparkle, star, stroke
 from things import boosters
 from things.hoards import COINS, GEMS, RICHES, cask, chest, coin_stack, heap, pig, sack
 from things.marks import no_ads
@@ -24,40 +24,20 @@ add_goods(
     centred(coin(5), 50, 78, 34, -8),
     sparkle(72, 32, 8),
 )
-add_goods("gems_1", centred(gem(), 50, 60, 70))
 add_goods("gems_2", heap((gem(outline=5),), 50, 95, (1, 2, 3), 38), sparkle(78, 34, 8))
 for kind, items, tone in (("coins", COINS, "brown"), ("gems", GEMS, "teal")):
     add_goods(f"{kind}_3", sack(tone, items))
     add_goods(f"{kind}_4", with_spill(cask(items), items))
     add_goods(f"{kind}_5", with_spill(chest(tone, contents=items), items))
 
-BUNDLES = (
-    coin_stack(36, 90, 6, 20) + centred(gem(), 67, 72, 50, 10),
-    heap(RICHES, 50, 95, (1, 2, 3, 4), 29),
-    sack("red", RICHES),
-    with_spill(sack("purple", RICHES), RICHES),
-    with_spill(cask(RICHES), RICHES),
-    with_spill(chest("blue", contents=RICHES), RICHES),
-    centred(chest("red", contents=RICHES), 50, 43, 92) + heap(RICHES, 50, 98, (5, 7), 18),
-)
-for number, drawing in enumerate(BUNDLES, 1):
-    add_goods(f"bundle_{number}", drawing)
-
 for number, (tone, trim) in enumerate((("brown", "steel"), ("blue", "gold"), ("purple", "gold")), 1):
     add_goods(f"chest_{number}", chest(tone, trim), side=256)
-    add_goods(f"chest_{number}_open", chest(tone, trim, RICHES), side=256)
     add_goods(f"chest_{number}_empty", chest(tone, trim, ()), side=256)
 
 add_goods("pig", pig(outline=1.8), side=560)
 add_goods("pig_full", pig(full=True, outline=1.8), sparkle(88, 22, 6), sparkle(8, 50, 4), side=560)
 add_goods(
     "lives", centred(life(), 26, 66, 46, -16), centred(life(), 74, 66, 46, 16), centred(life(), 50, 58, 68)
-)
-add_goods(
-    "boosters",
-    centred(boosters.lightning(), 76, 42, 56, 12),
-    centred(boosters.hammer(), 30, 42, 60),
-    centred(boosters.cross_bomb(), 54, 66, 58),
 )
 add_goods(
     "rescue_pack",
@@ -82,7 +62,6 @@ add_goods(
 )
 add_picture("no_ads", (420, 420), no_ads(), view=(100, 100))
 
-for tone in ("red", "gold"):
-    burst = body(star(50, 49, 47, 38, 14, 2.5), tone, 3, upright(tone) if tone == "gold" else None, shadow=3)
-    stitches = stroke(ellipse(50, 49, 32), "#ffffff", 1.2, 0.7, dashes="2.5 3")
-    add_picture(f"burst_{tone}", (240, 240), burst + stitches, view=(100, 100))
+burst = body(star(50, 49, 47, 38, 14, 2.5), "red", 3, shadow=3)
+stitches = stroke(ellipse(50, 49, 32), "#ffffff", 1.2, 0.7, dashes="2.5 3")
+add_picture("burst_red", (240, 240), burst + stitches, view=(100, 100))

@@ -121,9 +121,7 @@ def medal(tone, ribbon) -> str:
 
 ICONS = {
     "star": treasure.gold_star(),
-    "star_empty": treasure.gold_star("stone"),
     "heart_broken": broken_heart(),
-    "heart_empty": treasure.life("stone"),
     "check_green": marks.tick(TONES["green"].outline, upright("green")),
     "lock": lock(),
     "clock": clock(),
@@ -143,7 +141,7 @@ ICONS = {
 }
 for tone in ("red", "blue", "purple", "green"):
     ICONS[f"gift_{tone}"] = treasure.gift(tone)
-    ICONS[f"gift_{tone}_open"] = treasure.open_gift(tone)
+ICONS["gift_red_open"] = treasure.open_gift("red")
 for name, drawing in ICONS.items():
     add_picture(name, (200, 200), drawing, view=(100, 100))
 

@@ -114,7 +114,6 @@ add_picture(
 )
 add_picture("counter", (160, 92), framed(160, 92, 41, 10), border=(44, 48, 44, 42))
 add_picture("well", (120, 120), sunken(120, 120, 42, "#eed0a0", "#d7ac72"), border=48)
-add_picture("well_dark", (120, 120), sunken(120, 120, 42, "#7a4a24", "#4a2710"), border=48)
 add_picture("well_round", (180, 184), sunken(180, 184, 90, "#eed0a0", "#d7ac72"))
 
 add_picture("card", (140, 140), card("cream", linear("#fffdf6", "#fff3d9")), border=(44, 54, 44, 44))

@@ -80,13 +80,8 @@ SIGNS = {
     "sound_off": group(sound(), opacity=0.7) + flipped(slash()),
     "globe": globe(),
     "mail": mark(box(9, 20, 82, 58, 9)) + stroke("M12,25L50,55L88,25M13,74L38,46M87,74L62,46", INK, 4),
-    "info": mark(ellipse(50, 19, 10), line((41, 44), (51, 44), (51, 78)) + "M38,80H64", 14),
-    "question": mark(ellipse(49, 82, 9), "M29,30C30,8 72,8 72,32C72,46 49,44 49,59", 14),
     "swap": swap(),
     "no_connection": no_connection(),
-    "person": mark(ellipse(50, 28, 19) + "M15,86C15,46 85,46 85,86Z"),
-    "cloud": mark("M27,76C3,76 3,44 25,42C27,14 68,12 72,40C98,38 98,76 73,76Z")
-    + fill(arrow_head(50, 47, 14, -90) + box(46, 50, 8, 18, 3), "#1b7fe6"),
     "arrow_right": arrow(0),
     "arrow_down": arrow(90),
     "arrow_left": arrow(180),

@@ -45,16 +45,6 @@ Tween ScrollView::TweenVerticalPosition(float position, float seconds) {
     });
 }
 
-float ScrollView::HorizontalPosition() {
-    Measure();
-    return InverseLerp(0, Range().x, offset.x);
-}
-
-void ScrollView::SetHorizontalPosition(float position) {
-    Measure();
-    JumpTo({position * Range().x, offset.y});
-}
-
 void ScrollView::CenterOn(const GameObject* item) {
     Measure();
 

@@ -20,9 +20,6 @@ public:
     void SetVerticalPosition(float position);
     /// The tween's target is the view; a touch ends it.
     Tween TweenVerticalPosition(float position, float seconds);
-    /// 0 at the left, 1 at the right.
-    float HorizontalPosition();
-    void SetHorizontalPosition(float position);
     /// Brings a descendant of the content as near to the middle of the view as the ends allow.
     void CenterOn(const GameObject* item);
 

@@ -135,7 +135,9 @@ private:
     void StartDropAnimCheck();
     void StopDropAnimCheck();
     Routine DropAnimCheck();
-    void EndDrop(bool side, Board* bd);
+    void BeginDrop(bool create, bool side);
+    /// `end` is a local position.
+    void EndDrop(Vec3 end, bool side, Board* bd);
     Routine CompleteNextFrame(Completion complete);
 
     const PieceKind* kind = nullptr;

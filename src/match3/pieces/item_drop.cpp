@@ -12,6 +12,7 @@ namespace plum {
 namespace {
 
 constexpr float kTopSpeed = 20;
+constexpr float kSlideSpeed = 2.4f;
 
 /// The cell that takes its pieces from `cell` along its flow, or null.
 const Board* Downstream(const Board* cell) {
@@ -88,7 +89,6 @@ bool ItemDrop::Arrive(DROP_DIR drop_Dir, Vec3 position, Vec3 des) {
 
 Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion onComplete,
                        DROP_DIR drop_Dir) {
-    constexpr float kSlideSpeed = 2.4f;
     constexpr float kWarpReach = 0.2f;
     constexpr float kAstray = 10;
 
@@ -109,14 +109,7 @@ Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion o
         co_return;
     }
 
-    if (side) {
-        StartDropAnimCheck();
-        m_ItemDrop.E_Speed = static_cast<float>(m_ItemDrop.consecutively) + kSlideSpeed;
-    } else {
-        StopDropAnimCheck();
-    }
-    m_ItemDrop.CreateDrop |= create;
-    picture->Squash(0);
+    BeginDrop(create, side);
 
     const Vec3 start = Owner()->WorldPosition();
     const Vec3 toLocal = Owner()->position - start;
@@ -153,16 +146,28 @@ Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion o
         }
     }
 
-    const float ownDepth = Owner()->position.z;
-    Owner()->position = des + toLocal;
-    if (m_ItemType == ItemType::Rainbow) {
-        Owner()->position.z = ownDepth;
-    }
-    EndDrop(side, bd);
+    EndDrop(des + toLocal, side, bd);
     Invoke(onComplete);
 }
 
-void Item::EndDrop(bool side, Board* bd) {
+void Item::BeginDrop(bool create, bool side) {
+    if (side) {
+        StartDropAnimCheck();
+        m_ItemDrop.E_Speed = static_cast<float>(m_ItemDrop.consecutively) + kSlideSpeed;
+    } else {
+        StopDropAnimCheck();
+    }
+    m_ItemDrop.CreateDrop |= create;
+    picture->Squash(0);
+}
+
+void Item::EndDrop(Vec3 end, bool side, Board* bd) {
+    const float ownDepth = Owner()->position.z;
+    Owner()->position = end;
+    if (m_ItemType == ItemType::Rainbow) {
+        Owner()->position.z = ownDepth;
+    }
+
     if (!bd) {
         m_ItemDrop.Init();
         return;
