@@ -1,6 +1,6 @@
 """The white signs that stand on buttons."""
 
-from kit import add_picture, arc, box, ellipse, fill, flipped, group, line, moved, polar, polygon, stroke
+from kit import add_picture, arc, box, ellipse, flipped, group, moved, polar, polygon, stroke
 from things import marks
 from things.marks import INK, arrow_head, mark, slash, turning_arrow
 
