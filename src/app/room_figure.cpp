@@ -2,12 +2,12 @@
 
 #include "ads/advertisement_manager.h"
 #include "app/compose.h"
+#include "app/staging.h"
 #include "core/date_time.h"
 #include "core/model.h"
 #include "core/scene_loader.h"
 #include "decor/room/room_data.h"
 #include "engine/benchmark/frame_figure.h"
-#include "engine/data/resources.h"
 #include "engine/game.h"
 #include "engine/graphics/screenshot.h"
 #include "ui/popup_system.h"
@@ -23,18 +23,11 @@ constexpr float kMostMegabytes = 200;
 void EnterFinished(const RoomData& room) {
     PlayerData& player = PlayerData::Current();
     player.match3Data.level = kLevel;
-    player.homeDesignData.SetUnlockRoom(room.id);
-    player.homeDesignData.currentRoomId = room.id;
-
-    UnlockedRoomData& saved = *player.homeDesignData.GetCurrentUnlockedRoomData();
-    saved.decorAwards = {room.maxItemCount};
-    for (const Json& item : resources::LoadJson("data/rooms/" + room.assetBundleName)["items"].Items()) {
-        saved.boughtItemData.push_back({item["id"].AsText(), 0, 1});
-    }
+    Furnish(player, room.id, room.maxItemCount);
+    player.homeDesignData.GetCurrentUnlockedRoomData()->decorAwards = {room.maxItemCount};
 
     // With the news all seen and the daily bonus taken, no popup covers the room.
-    player.gardenQuestData.isIntroduced = player.gardenRaceData.isIntroduced = true;
-    player.seasonPassData.isIntroduce = player.collectorData.isIntroduce = true;
+    IntroduceAllEvents(player);
     player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
     GameScenes().LoadNow(LoadSceneUtility::HomeDesignSceneName);
 }

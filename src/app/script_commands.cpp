@@ -1,6 +1,7 @@
 // The script commands that know this game. They are listed in docs/services.md.
 
 #include "app/record_paths.h"
+#include "app/staging.h"
 #include "core/localization.h"
 #include "core/model.h"
 #include "core/scene_loader.h"
@@ -39,29 +40,22 @@ void GetFromRecord(ScriptCall& call) {
 }
 
 /// `furnish ROOM ITEMS [LOOK...]` moves into a room whose first items are bought, in these looks by turns.
-void Furnish(ScriptCall& call) {
+void FurnishRoom(ScriptCall& call) {
     const int roomId = static_cast<int>(call.Number(0));
-    const std::string room = fmt::format("data/rooms/room_{}", roomId);
-    if (!resources::Exists(room)) {
+    if (!resources::Exists(fmt::format("data/rooms/room_{}", roomId))) {
         throw DriverError(fmt::format("there is no room {}", roomId));
     }
 
-    PlayerHomeDesignData& home = PlayerData::Current().homeDesignData;
-    for (int id = 1; id <= roomId; ++id) {
-        home.SetUnlockRoom(id);
-        home.GetUnlockedRoomData(id)->enterTimeCount = 1;
-    }
-    home.currentRoomId = roomId;
+    PlayerData& player = PlayerData::Current();
+    Furnish(player, roomId, static_cast<int>(call.Number(1)));
     Model::Instance().playRoomData.id = roomId;
 
-    const Json& items = resources::LoadJson(room)["items"];
-    const size_t count = std::min(items.Items().size(), static_cast<size_t>(std::max(call.Number(1), 0.0)));
     const size_t lookCount = call.words.size() - 2;
-    auto& bought = home.GetCurrentUnlockedRoomData()->boughtItemData;
-    bought.clear();
-    for (size_t index = 0; index < count; ++index) {
+    auto& bought = player.homeDesignData.GetCurrentUnlockedRoomData()->boughtItemData;
+    for (size_t index = 0; index < bought.size(); ++index) {
         const int look = lookCount > 0 ? std::clamp<int>(call.Number(2 + index % lookCount), 1, 3) - 1 : 0;
-        bought.push_back({items[index]["id"].AsText(), look, 1 | 1 << look});
+        bought[index].variantIndex = look;
+        bought[index].variantUnlockedBits = 1 | 1 << look;
     }
 }
 
@@ -71,10 +65,7 @@ void MakeVeteran(ScriptCall& call) {
     player.match3Data.level = static_cast<int>(call.Number(0));
     std::vector<bool>& lessonsSeen = player.match3Data.showTutorialStartBooster;
     lessonsSeen.assign(lessonsSeen.size(), true);
-    player.seasonPassData.isIntroduce = true;
-    player.collectorData.isIntroduce = true;
-    player.gardenRaceData.isIntroduced = true;
-    player.gardenQuestData.isIntroduced = true;
+    IntroduceAllEvents(player);
 }
 
 void ChangeScene(ScriptCall& call) {
@@ -117,7 +108,7 @@ void PrintJournal(ScriptCall& call) {
 
 REGISTER_SCRIPT_COMMAND("set", SetInRecord);
 REGISTER_SCRIPT_COMMAND("get", GetFromRecord);
-REGISTER_SCRIPT_COMMAND("furnish", Furnish);
+REGISTER_SCRIPT_COMMAND("furnish", FurnishRoom);
 REGISTER_SCRIPT_COMMAND("veteran", MakeVeteran);
 REGISTER_SCRIPT_COMMAND("scene", ChangeScene);
 REGISTER_SCRIPT_COMMAND("language", ChooseLanguage);

@@ -1,6 +1,7 @@
 // No widget moves out of an ad's way, so every screen must leave the room by itself.
 
 #include "ads/advertisement_manager.h"
+#include "app/staging.h"
 #include "core/scene_loader.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
@@ -83,17 +84,8 @@ protected:
             player.match3Data.level = kShippedLevel;
             player.piggyBankData.removed = false;
             player.cointCount = 20000;
-
-            PlayerHomeDesignData& home = player.homeDesignData = {};
-            for (int id = 1; id <= roomId; ++id) {
-                home.SetUnlockRoom(id);
-                home.GetUnlockedRoomData(id)->enterTimeCount = 1;
-            }
-            home.currentRoomId = roomId;
-            for (int index = 0; index < bought; ++index) {
-                const std::string id = ItemsOfRoom(roomId)[index]["id"].AsText();
-                home.GetCurrentUnlockedRoomData()->boughtItemData.push_back({id, 0, 0b011});
-            }
+            player.homeDesignData = {};
+            Furnish(player, roomId, bought);
         });
         StepSeconds(2);
         CloseAllPopups();

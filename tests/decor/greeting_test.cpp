@@ -28,8 +28,7 @@ protected:
 
         StartHome(1, 1, [&](PlayerData& player) {
             player.match3Data.level = player.itemUnlocked = level;
-            player.gardenQuestData.isIntroduced = player.gardenRaceData.isIntroduced = true;
-            player.seasonPassData.isIntroduce = player.collectorData.isIntroduce = true;
+            IntroduceAllEvents(player);
             Invoke(prepare, player);
         });
     }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "app/staging.h"
 #include "decor/room/design_controller.h"
 #include "decor/room/design_item_view.h"
-#include "harness/furnish.h"
 #include "harness/whole_game_test.h"
 
 #include <string>

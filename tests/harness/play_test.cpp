@@ -1,5 +1,6 @@
 #include "harness/play_test.h"
 
+#include "app/staging.h"
 #include "core/scene_loader.h"
 #include "engine/base/files.h"
 #include "match3/bot/bot.h"
@@ -25,10 +26,7 @@ void PlayTest::WriteLevels(const std::string& text, int count) {
 void PlayTest::MakeVeteran(PlayerData& player) {
     player.match3Data.level = kLevel;
     player.piggyBankData.removed = true;
-    player.seasonPassData.isIntroduce = true;
-    player.collectorData.isIntroduce = true;
-    player.gardenRaceData.isIntroduced = true;
-    player.gardenQuestData.isIntroduced = true;
+    IntroduceAllEvents(player);
 }
 
 void PlayTest::WaitForPopup(PopupType type) {

@@ -2,13 +2,13 @@
 
 #include "whole/monkey.h"
 
+#include "app/staging.h"
 #include "app/startup.h"
 #include "core/date_time.h"
 #include "core/model.h"
 #include "decor/room/design_controller.h"
 #include "decor/room/design_item_view.h"
 #include "engine/graphics/screenshot.h"
-#include "harness/furnish.h"
 #include "services/local/stand_in.h"
 #include "ui/popup_system.h"
 #include "whole/screen.h"
