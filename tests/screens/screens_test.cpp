@@ -157,7 +157,7 @@ protected:
         for (const Driver::Widget& widget : driver.Tree()) {
             if (widget.object->GetComponent<AdPanel>()) {
                 ads.push_back(widget.screenRect);
-            } else if (!widget.object->IsInside(AdSurface::Instance().Owner())) {
+            } else if (!widget.object->GetComponentInParent<AdPanel>()) {
                 widgets.push_back(widget);
             }
         }

@@ -64,7 +64,7 @@ public:
     /// Both count from 0.
     void SetDay(int day, int currentDay) {
         const bool claimed = day < currentDay;
-        dayText->SetText(fmt::format("{} {}", Localize("day"), day + 1));
+        dayText->SetText(Localize("day", day + 1));
         ListRewards(rewardSample, GiftTable::Instance().dailyBonus.at(day).contents);
 
         selectImage->SetActive(day == currentDay);
