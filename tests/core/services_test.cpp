@@ -107,6 +107,15 @@ TEST_F(ServicesTest, StandInsAnswerLaterAsTheDataFoldersSettingsSay) {
     EXPECT_THAT(Sent("review", "launch"), SizeIs(1));
 }
 
+TEST_F(ServicesTest, TheJournalKeepsOnlyItsLatestEntriesInMemory) {
+    constexpr int kSent = 5000;
+    for (int number = 1; number <= kSent; ++number) {
+        Journal::Instance().Add({"test", std::to_string(number)});
+    }
+    EXPECT_LT(std::ssize(Journal::Instance().Entries()), kSent / 2);
+    EXPECT_EQ(Journal::Instance().Entries().back().name, std::to_string(kSent));
+}
+
 TEST_F(ServicesTest, RemindersAreReplacedAtEveryStartEvenWithoutPermission) {
     ChangeServices(R"({"options": {"notifications": {"refusePermission": true}}})");
     CustomLocalization::Load();

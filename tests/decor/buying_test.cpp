@@ -27,6 +27,16 @@ TEST_F(Buying, APaidItemCannotBeLeftBehind) {
     EXPECT_FALSE(Item("sofa").Data().IsVariantUnlocked(2));
 }
 
+TEST_F(Buying, ThePickerStaysInReachWhenTheScreenGetsNarrower) {
+    game->SetScreenSize({1440, 1920});
+    StartHome(1, 14);
+    OpenPicker("table");
+
+    game->SetScreenSize({900, 2100});
+    Step(2);
+    EXPECT_TRUE(driver.CanPress("Picker/Apply"));
+}
+
 TEST_F(Buying, ACrashDoesNotTakeWhatHasBeenBought) {
     StartHome(1, 1);
     Buy("sofa");

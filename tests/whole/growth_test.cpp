@@ -37,7 +37,7 @@ protected:
             player.Look(button);
         }
 
-        // Only the stand-ins keep a journal.
+        // The stand-ins' journal has a limit, which takes far more levels than these to reach.
         Journal::Instance() = {};
         return Census::Take();
     }

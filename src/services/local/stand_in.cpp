@@ -13,6 +13,8 @@ namespace {
 constexpr auto kShippedSettings = "data/services";
 constexpr auto kSettingsFile = "services.json";
 constexpr auto kJournalFile = "journal.txt";
+/// In memory; the file has them all.
+constexpr size_t kMostJournalEntries = 2000;
 constexpr auto kConnectivity = "connectivity";
 
 std::string InDataFolder(std::string_view fileName) {
@@ -98,6 +100,9 @@ void Journal::Add(Entry entry) {
     const std::string details = entry.details.IsNull() ? "" : " " + entry.details.Dump();
     const std::string line =
         fmt::format("{:8.2f} {} {}{}\n", GameClock().RealTime(), entry.service, entry.name, details);
+    if (entries.size() >= kMostJournalEntries) {
+        entries.erase(entries.begin(), entries.begin() + kMostJournalEntries / 2);
+    }
     entries.push_back(std::move(entry));
 
     const std::string path = InDataFolder(kJournalFile);
