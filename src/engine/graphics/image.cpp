@@ -25,6 +25,22 @@ void DrawTiles(Painter& painter, Sprite sprite, const Rect& area, Vec2 tile) {
     }
 }
 
+/// The bounds of the outline, from 0 to 1 across the picture.
+Rect DrawnPart(const Sprite& sprite) {
+    Rect bounds{{1, 1}, {0, 0}};
+    for (const Vec2 point : sprite.Outline()) {
+        bounds = {glm::min(bounds.min, point), glm::max(bounds.max, point)};
+    }
+    return bounds.IsEmpty() ? kWholePicture : bounds;
+}
+
+/// Where the picture lies when `part` of it is as large as fits, in the middle of `area`.
+Rect Fitted(const Sprite& sprite, const Rect& part, const Rect& area) {
+    const Vec2 room = area.Size() / (sprite.Size() * part.Size());
+    const Vec2 size = sprite.Size() * std::min(room.x, room.y);
+    return Rect::Around(area.Center() + (0.5f - part.Center()) * size, size);
+}
+
 } // namespace
 
 REGISTER_COMPONENT(Image);
@@ -79,8 +95,7 @@ void Image::Draw(Painter& painter) {
     }
 
     if (keepAspect && sprite) {
-        const Vec2 room = area.Size() / sprite.Size();
-        area = Rect::Around(area.Center(), sprite.Size() * std::min(room.x, room.y));
+        area = Fitted(sprite, trim ? DrawnPart(sprite) : kWholePicture, area);
     }
     if (flipX || flipY) {
         const Vec2 mirror(flipX ? -1 : 1, flipY ? -1 : 1);

@@ -25,6 +25,8 @@ public:
     Sprite sprite;
     /// The whole picture, undistorted, as large as fits.
     bool keepAspect = false;
+    /// With `keepAspect`: fits what is drawn in the picture, and lets its empty margins stick out.
+    bool trim = false;
     /// Undistorted and filling the rectangle; what sticks out is cut off, around the object's pivot.
     bool cover = false;
     /// Repeated at its design size from the bottom left.
@@ -37,7 +39,7 @@ public:
     bool flipX = false;
     bool flipY = false;
 
-    FIELDS_EXTENDING(Image, Graphic, sprite, keepAspect, cover, tiled, borderScale, fill, fillFrom, flipX,
+    FIELDS_EXTENDING(Image, Graphic, sprite, keepAspect, trim, cover, tiled, borderScale, fill, fillFrom, flipX,
                      flipY);
 
 private:
