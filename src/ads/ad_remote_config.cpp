@@ -78,7 +78,7 @@ void AdvertisementRemoteConfigHandler::ReadAdConfig(const std::string& text) {
         Logger::Error("AdConfig does not exist");
     } else if (!received->adConfig.empty()) {
         adConfig = std::move(*received);
-        PlayerPrefs().SetString(kAdConfigKey, text);
+        PlayerPreferences().SetString(kAdConfigKey, text);
     }
 }
 
@@ -92,7 +92,7 @@ void AdvertisementRemoteConfigHandler::ReadWinGameAdConfigs(const std::string& t
         Logger::Error("WinGameAdConfigs does not exist");
     } else if (received->configs) {
         winGameAdConfigs = std::move(*received);
-        PlayerPrefs().SetString(kWinGameKey, text);
+        PlayerPreferences().SetString(kWinGameKey, text);
     }
 }
 

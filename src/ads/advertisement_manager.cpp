@@ -58,7 +58,7 @@ void AdvertisementManager::OnCreate() {
     lastShowFullAdTime = startTime;
     AdButtonUtility::StartPlayTime();
 
-    GameObject* host = GameObject::Create("AdManagers", Owner());
+    SceneObject* host = SceneObject::Create("AdManagers", Owner());
     startUp = host->AddComponent<AdStartUp>();
     appOpen = host->AddComponent<AppOpenAdManager>(adsLoading);
     interstitial = host->AddComponent<InterstitialAdManager>(adsLoading);
@@ -257,18 +257,18 @@ void AdvertisementManager::OnPopupHide() {
     ShowBannerAd(LoadSceneUtility::CurrentSceneName());
 }
 
-void AdvertisementManager::InitNativeAd(GameObject* parent, NativeAdUIType /*type*/) {
+void AdvertisementManager::InitNativeAd(SceneObject* parent, NativeAdUIType /*type*/) {
     nativeAds->Prepare(parent);
 }
 
-void AdvertisementManager::ShowNativeAd(const std::string& /*adWhere*/, GameObject* parent,
+void AdvertisementManager::ShowNativeAd(const std::string& /*adWhere*/, SceneObject* parent,
                                         NativeAdUIType type, float delayTime) {
     if (MayShow(AdFormat::NATIVEAD)) {
         nativeAds->Show(parent, type, delayTime);
     }
 }
 
-NativeAdManager* AdvertisementManager::GetNativeAdManager(const GameObject* parent) const {
+NativeAdManager* AdvertisementManager::GetNativeAdManager(const SceneObject* parent) const {
     return nativeAds->Find(parent);
 }
 

@@ -80,9 +80,9 @@ public:
     void ShowMrecAdOverBanner(const std::string& adWhere);
     void HideMrecAd();
 
-    void InitNativeAd(GameObject* parent, NativeAdUIType type);
-    void ShowNativeAd(const std::string& adWhere, GameObject* parent, NativeAdUIType type, float delayTime);
-    NativeAdManager* GetNativeAdManager(const GameObject* parent) const;
+    void InitNativeAd(SceneObject* parent, NativeAdUIType type);
+    void ShowNativeAd(const std::string& adWhere, SceneObject* parent, NativeAdUIType type, float delayTime);
+    NativeAdManager* GetNativeAdManager(const SceneObject* parent) const;
     void HideAllNativeAd();
     void DestroyAllNativeAd();
 

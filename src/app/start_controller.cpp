@@ -34,7 +34,7 @@ constexpr float kButtonSeconds = 0.5f;
 /// Without remote configuration, or on a weak device, the ad kit never reports consent.
 constexpr int kConsentPatienceFrames = 10 * kTicksPerSecond;
 
-void SpringUp(GameObject* button, float scale) {
+void SpringUp(SceneObject* button, float scale) {
     button->SetActive(true);
     TweenScale(button, scale, kButtonSeconds).From(Vec2(0)).SetEase(Ease::OutBack);
 }
@@ -63,7 +63,7 @@ Routine StartScreen::StepBar() {
     co_await RealSeconds(kBarStepSeconds);
 }
 
-Routine StartScreen::LoadForFirstRun(GameObject* secondButton, std::function<void()> onFull) {
+Routine StartScreen::LoadForFirstRun(SceneObject* secondButton, std::function<void()> onFull) {
     while (loading->Value() < 1) {
         co_await StepBar();
     }

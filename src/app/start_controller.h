@@ -15,13 +15,13 @@ protected:
     void SetBar(float value);
     Routine StepBar();
     /// Fills the bar, calls `onFull`, and after a moment shows the buttons in its place.
-    Routine LoadForFirstRun(GameObject* secondButton, std::function<void()> onFull);
+    Routine LoadForFirstRun(SceneObject* secondButton, std::function<void()> onFull);
     void OpenPolicy();
 
     Ref<Slider> loading;
     Ref<Label> loadingText;
-    Ref<GameObject> btnPlay;
-    Ref<GameObject> btnPolicy;
+    Ref<SceneObject> btnPlay;
+    Ref<SceneObject> btnPolicy;
     bool isLoading = false;
 
     FIELDS(StartScreen, loading, loadingText, btnPlay, btnPolicy);
@@ -42,8 +42,8 @@ private:
     void Play();
     void OpenLanguage();
 
-    Ref<GameObject> btnLanguage;
-    Ref<GameObject> eventSystem;
+    Ref<SceneObject> btnLanguage;
+    Ref<SceneObject> eventSystem;
 
     FIELDS_EXTENDING(GameStartController, StartScreen, btnLanguage, eventSystem);
     HANDLERS_EXTENDING(StartScreen, Play, OpenLanguage);

@@ -47,12 +47,12 @@ void BeginSession() {
 }
 
 bool IsReturningPlayer() {
-    return PlayerPrefs().HasKey(kFirstOpenKey);
+    return PlayerPreferences().HasKey(kFirstOpenKey);
 }
 
 void MarkAsReturningPlayer() {
-    PlayerPrefs().SetInt(kFirstOpenKey, 1);
-    PlayerPrefs().Save();
+    PlayerPreferences().SetInt(kFirstOpenKey, 1);
+    PlayerPreferences().Save();
 }
 
 } // namespace plum

@@ -22,8 +22,8 @@ constexpr SwitchKeys kEffectKeys{"isEffect", "sfx_enabled"};
 
 void Store(SwitchKeys keys, bool on) {
     SecurityPlayerPrefs::SetBool(keys.secure, on);
-    PlayerPrefs().SetInt(keys.plain, on);
-    PlayerPrefs().Save();
+    PlayerPreferences().SetInt(keys.plain, on);
+    PlayerPreferences().Save();
 }
 
 AudioClip ClipOf(AudioClipId key) {

@@ -26,7 +26,7 @@ private:
 
     /// With the clips "in" and "out".
     Ref<Animator> loadingAnimation;
-    Ref<GameObject> LoadingAds;
+    Ref<SceneObject> LoadingAds;
     bool triggerGarbageCollector = true;
 
     int changesBegun = 0;

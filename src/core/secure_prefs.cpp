@@ -79,23 +79,23 @@ std::string GetString(std::string_view key, std::string_view fallback) {
 }
 
 void DeleteKey(std::string_view key) {
-    PlayerPrefs().DeleteKey(StoredKey(key));
+    PlayerPreferences().DeleteKey(StoredKey(key));
 }
 
 void DeleteAll() {
-    PlayerPrefs().DeleteAll();
+    PlayerPreferences().DeleteAll();
 }
 
 void Save() {
-    PlayerPrefs().Save();
+    PlayerPreferences().Save();
 }
 
 void SetSecurityValue(std::string_view key, std::string_view value) {
-    PlayerPrefs().SetString(StoredKey(key), Encrypt(std::string(value) + MakeHash(value)));
+    PlayerPreferences().SetString(StoredKey(key), Encrypt(std::string(value) + MakeHash(value)));
 }
 
 std::string GetSecurityValue(std::string_view key) {
-    const std::string stored = PlayerPrefs().GetString(StoredKey(key));
+    const std::string stored = PlayerPreferences().GetString(StoredKey(key));
     const std::string plain = stored.empty() ? "" : Decrypt(stored).value_or("");
     if (plain.size() < kHashLength) {
         return "";

@@ -44,7 +44,7 @@ class SerializeEventHandler : public ComponentSingleton<SerializeEventHandler> {
             model.Save();
         }
 
-        PlayerPrefs().Save();
+        PlayerPreferences().Save();
         AppEventTracker::SetUserProperty(Analytics::USER_PROPERTIES_TYPE::unlock_level,
                                          std::to_string(PlayerData::GetLevel()));
     }

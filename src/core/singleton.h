@@ -52,7 +52,7 @@ private:
     };
 
     static T* FindActive() {
-        for (const GameObject* root : RootObjects()) {
+        for (const SceneObject* root : RootObjects()) {
             for (T* candidate : root->GetComponentsInChildren<T>()) {
                 if (candidate->Owner()->IsActive() && !candidate->Owner()->IsDoomed()) {
                     return candidate;
@@ -69,7 +69,7 @@ private:
             }
         }
 
-        T* made = GameObject::Create("")->AddComponent<T>();
+        T* made = SceneObject::Create("")->AddComponent<T>();
         NameAfterComponent(*made);
         return made;
     }

@@ -52,7 +52,7 @@ void GameDecorController::OnCreate() {
     CrashReport::SetCurrentScene("Dress up");
     blockUI->UnblockUI();
 
-    if (const GameObject* room = LoadCurrentRoom()) {
+    if (const SceneObject* room = LoadCurrentRoom()) {
         ++Home().GetCurrentUnlockedRoomData()->enterTimeCount;
         const auto* fit = room->GetComponent<RoomFitScreen>();
         fit ? cameraSetup->Execute(*fit) : cameraSetup->Execute();
@@ -66,9 +66,9 @@ void GameDecorController::OnCreate() {
     CheckCanUnlockNextRoom();
 }
 
-GameObject* GameDecorController::LoadCurrentRoom() {
+SceneObject* GameDecorController::LoadCurrentRoom() {
     const int savedRoomId = Home().currentRoomId;
-    if (GameObject* room = LoadRoom(savedRoomId)) {
+    if (SceneObject* room = LoadRoom(savedRoomId)) {
         return room;
     }
 
@@ -76,7 +76,7 @@ GameObject* GameDecorController::LoadCurrentRoom() {
     return savedRoomId == RoomDataTable::kFirstRoomId ? nullptr : LoadRoom(RoomDataTable::kFirstRoomId);
 }
 
-GameObject* GameDecorController::LoadRoom(int roomId) {
+SceneObject* GameDecorController::LoadRoom(int roomId) {
     RoomData* data = RoomDataTable::Instance().GetRoomDataWithId(roomId);
     RoomBundle* bundle = data ? data->GetAssetBundle() : nullptr;
     if (!bundle) {
@@ -89,7 +89,7 @@ GameObject* GameDecorController::LoadRoom(int roomId) {
     return bundle->InstantiateRoom();
 }
 
-void GameDecorController::TakeItems(const GameObject& room) {
+void GameDecorController::TakeItems(const SceneObject& room) {
     PlayRoomData::Items records;
     for (DesignItemView* item :
          room.Find(RoomData::ItemsOfRoomName)->GetComponentsInChildren<DesignItemView>()) {

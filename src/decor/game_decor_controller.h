@@ -38,9 +38,9 @@ private:
     void OnDestroy() override;
 
     // Setting up
-    GameObject* LoadCurrentRoom();
-    GameObject* LoadRoom(int roomId);
-    void TakeItems(const GameObject& room);
+    SceneObject* LoadCurrentRoom();
+    SceneObject* LoadRoom(int roomId);
+    void TakeItems(const SceneObject& room);
     void ConnectParts();
     bool IsFirstVisit() const;
     void BeginFirstVisit();

@@ -1,7 +1,7 @@
 #include "engine/census.h"
 
 #include "engine/base/listener_tally.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "engine/time/routine_scheduler.h"
 #include "engine/tween/tween_state.h"
 
@@ -24,8 +24,8 @@ size_t HeapBytes() {
 #endif
 }
 
-void CountTrees(const std::vector<GameObject*>& objects, Census& census) {
-    for (const GameObject* object : objects) {
+void CountTrees(const std::vector<SceneObject*>& objects, Census& census) {
+    for (const SceneObject* object : objects) {
         ++census.objects;
         census.components += static_cast<int>(object->Components().size());
         CountTrees(object->Children(), census);

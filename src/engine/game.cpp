@@ -68,7 +68,7 @@ void Game::Tick() {
 }
 
 void Game::TickHeld() {
-    if (const GameObject* exempt = heldExempt) {
+    if (const SceneObject* exempt = heldExempt) {
         world->RunStarts(exempt);
         world->RunUpdates(exempt);
         world->RunLateUpdates(exempt);
@@ -112,7 +112,7 @@ void Game::Kill() {
     world->FreeAll();
 }
 
-void Game::HoldAllBut(GameObject* exempt) {
+void Game::HoldAllBut(SceneObject* exempt) {
     heldExempt = exempt;
 }
 
@@ -142,7 +142,7 @@ Random& LooksRandom() {
     return Game::Current().looksRandom;
 }
 
-Preferences& PlayerPrefs() {
+Preferences& PlayerPreferences() {
     return *Game::Current().preferences;
 }
 

@@ -13,7 +13,7 @@
 
 namespace plum {
 
-class GameObject;
+class SceneObject;
 class Preferences;
 class RoutineScheduler;
 class TweenRunner;
@@ -67,7 +67,7 @@ public:
 
     /// Stops time for everything but the subtree of `exempt`, whose components still get their starts and
     /// updates: routines, tweens and all other components wait. For a full-screen ad. Null lets go.
-    void HoldAllBut(GameObject* exempt);
+    void HoldAllBut(SceneObject* exempt);
     bool IsHeld() const;
 
     Vec2 ScreenSize() const { return options.screenSize; }
@@ -87,7 +87,7 @@ private:
     friend Scenes& GameScenes();
     friend Random& RulesRandom();
     friend Random& LooksRandom();
-    friend Preferences& PlayerPrefs();
+    friend Preferences& PlayerPreferences();
 
     void TickHeld();
 
@@ -103,7 +103,7 @@ private:
     std::unique_ptr<TweenRunner> tweens;
     std::unique_ptr<World> world;
     GameStore store;
-    Ref<GameObject> heldExempt;
+    Ref<SceneObject> heldExempt;
     bool paused = false;
     bool focused = true;
     bool quitRequested = false;

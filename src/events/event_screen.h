@@ -19,7 +19,7 @@ protected:
 private:
     void OnLateUpdate() override;
 
-    Ref<GameObject> closeButton;
+    Ref<SceneObject> closeButton;
 };
 
 } // namespace plum

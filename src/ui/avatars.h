@@ -46,7 +46,7 @@ public:
 
     Ref<Image> avt;
     Ref<Label> name;
-    Ref<GameObject> crown;
+    Ref<SceneObject> crown;
 
     FIELDS(PackUser, avt, name, crown);
 };

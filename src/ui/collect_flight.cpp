@@ -9,7 +9,7 @@ namespace {
 
 constexpr float kLandingScale = 0.5f;
 
-Routine Fly(Ref<GameObject> item, Vec3 target, std::function<void()> onArrival, float delay) {
+Routine Fly(Ref<SceneObject> item, Vec3 target, std::function<void()> onArrival, float delay) {
     if (delay > 0) {
         co_await Seconds(delay);
     }
@@ -36,7 +36,7 @@ Routine Fly(Ref<GameObject> item, Vec3 target, std::function<void()> onArrival, 
 
 } // namespace
 
-Tween TweenArc(GameObject* object, Vec3 control, Vec3 target, float seconds) {
+Tween TweenArc(SceneObject* object, Vec3 control, Vec3 target, float seconds) {
     const Vec3 start = object->WorldPosition();
     const auto place = [=](float progress) {
         object->SetWorldPosition(QuadraticBezier(start, control, target, progress));
@@ -44,7 +44,7 @@ Tween TweenArc(GameObject* object, Vec3 control, Vec3 target, float seconds) {
     return TweenValue(object, 0, 1, seconds, place).SetEase(Ease::Linear);
 }
 
-RoutineHandle FlyToCollect(GameObject* item, Vec3 target, std::function<void()> onArrival, float delay) {
+RoutineHandle FlyToCollect(SceneObject* item, Vec3 target, std::function<void()> onArrival, float delay) {
     return PopupSystem::Instance().StartRoutine(Fly(item, target, std::move(onArrival), delay));
 }
 

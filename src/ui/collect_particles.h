@@ -27,7 +27,7 @@ public:
 
     Ref<ParticleSystem> particleSystem;
     /// Followed while it is set, whichever camera draws it.
-    Ref<GameObject> targetTransform;
+    Ref<SceneObject> targetTransform;
     Vec3 targetPosition{0};
     float spawnRate = 20;
     float duration = 0.6f;

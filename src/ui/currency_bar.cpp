@@ -15,7 +15,7 @@ constexpr float kBumpSize = 0.18f;
 constexpr float kBumpSeconds = 0.3f;
 
 /// Lets an icon throb while its number runs.
-void Bump(GameObject* icon) {
+void Bump(SceneObject* icon) {
     if (icon && !IsTweening(icon)) {
         icon->SetScale(1);
         TweenPunchScale(icon, Vec2(kBumpSize), kBumpSeconds, 1);

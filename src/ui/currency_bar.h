@@ -43,9 +43,9 @@ public:
     Stamina* stamina = nullptr;
 
     /// Where flights aim and start.
-    Ref<GameObject> coinIcon;
-    Ref<GameObject> gemIcon;
-    Ref<GameObject> staminaIcon;
+    Ref<SceneObject> coinIcon;
+    Ref<SceneObject> gemIcon;
+    Ref<SceneObject> staminaIcon;
 
 private:
     void OnCreate() override;
@@ -64,10 +64,10 @@ private:
 
     Ref<Label> coinText;
     Ref<Label> gemText;
-    Ref<GameObject> staminaInfinityImage;
+    Ref<SceneObject> staminaInfinityImage;
     Ref<Label> staminaText;
     Ref<Label> staminaStatusText;
-    Ref<GameObject> staminaFullText;
+    Ref<SceneObject> staminaFullText;
     Ref<Label> starText;
 
     FIELDS(CurrencyUIView, coinText, gemText, staminaInfinityImage, staminaText, staminaStatusText,

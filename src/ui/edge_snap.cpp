@@ -2,7 +2,7 @@
 
 namespace plum {
 
-UIEdgeSnapPosition::UIEdgeSnapPosition(GameObject* widget, float factorX, float factorY)
+UIEdgeSnapPosition::UIEdgeSnapPosition(SceneObject* widget, float factorX, float factorY)
     : target(widget), showPosition(widget->position) {
     const Vec2 size = widget->RectSize();
     hidePosition.x = factorX != 0 ? factorX * size.x : showPosition.x;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 
 namespace plum {
@@ -10,14 +10,14 @@ class UIEdgeSnapPosition {
 public:
     UIEdgeSnapPosition() = default;
     /// Hidden, it stands at the factors times its own size from its anchor; a factor of 0 leaves that axis.
-    UIEdgeSnapPosition(GameObject* widget, float factorX, float factorY);
+    UIEdgeSnapPosition(SceneObject* widget, float factorX, float factorY);
 
     void SetPositionVisibility(bool visible);
     /// With `doKill`, the widget's running tweens are dropped first.
     Tween Show(float duration, bool doKill = true);
     Tween Hide(float duration, bool doKill = true);
 
-    Ref<GameObject> target;
+    Ref<SceneObject> target;
     Vec2 showPosition{0};
     Vec2 hidePosition{0};
 

@@ -20,7 +20,7 @@ public:
 
     void SetSourcePosition(Vec2 source) { startPoint = source; }
 
-    Ref<GameObject> sourceTransform;
+    Ref<SceneObject> sourceTransform;
 
 private:
     Routine FollowPath(std::function<void()> onComplete);

@@ -28,7 +28,7 @@ bool IsDugUp(CollectBlockType type) {
     return type == DiggingCandy || (type >= DiggingTreasure_G3 && type <= DiggingTreasure_G1);
 }
 
-void Pop(GameObject* object, float restScale, float secondsBack) {
+void Pop(SceneObject* object, float restScale, float secondsBack) {
     KillTweens(object);
     Sequence(object)
         .Append(TweenScale(object, kPopScale * restScale, 0.2f).SetEase(Ease::OutBack))

@@ -71,7 +71,7 @@ public:
     void SetData(int count, Sprite sprite) override;
     void UpdateTargetCount(int count) override;
 
-    Ref<GameObject> check;
+    Ref<SceneObject> check;
 
     FIELDS_EXTENDING(CollectBlockPlayView, CollectBlockView, check);
 

@@ -26,7 +26,7 @@ void LetterRow::OnLoaded() {
             continue;
         }
 
-        GameObject* letter = Clone(sample);
+        SceneObject* letter = Clone(sample);
         for (Label* label : letter->GetComponentsInChildren<Label>()) {
             label->SetText(EncodeUtf8({&character, 1}));
         }
@@ -37,7 +37,7 @@ void LetterRow::OnLoaded() {
     }
 
     const float half = width / 2;
-    for (GameObject* letter : letters) {
+    for (SceneObject* letter : letters) {
         const float fromMiddle = letter->position.x / half - 1;
         letter->SetLocalPosition({fromMiddle * half, arch * (1 - fromMiddle * fromMiddle)});
         letter->rotation = AngleOf({half, -2 * arch * fromMiddle});

@@ -12,13 +12,13 @@ namespace plum {
 class LetterRow : public Component {
 public:
     /// From left to right, without the blanks.
-    const std::vector<Ref<GameObject>>& Letters() const { return letters; }
+    const std::vector<Ref<SceneObject>>& Letters() const { return letters; }
 
 private:
     void OnLoaded() override;
 
     std::string key;
-    Ref<GameObject> sample;
+    Ref<SceneObject> sample;
     /// Between two letters.
     float spacing = 0;
     /// How far the middle of the word stands above its ends.
@@ -28,7 +28,7 @@ private:
 
     FIELDS(LetterRow, key, sample, spacing, arch, maxWidth);
 
-    std::vector<Ref<GameObject>> letters;
+    std::vector<Ref<SceneObject>> letters;
 };
 
 } // namespace plum

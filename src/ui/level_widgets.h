@@ -50,8 +50,8 @@ private:
     /// ad.
     bool OnDragBegin(const PointerEvent&) override { return true; }
 
-    Ref<GameObject> giftBox;
-    Ref<GameObject> giftBoxOpened;
+    Ref<SceneObject> giftBox;
+    Ref<SceneObject> giftBoxOpened;
     Ref<Image> giftImg;
     Ref<Label> giftLabel;
     RoutineHandle opening;

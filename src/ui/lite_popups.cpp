@@ -20,7 +20,7 @@ constexpr float kArrivalScale = 0.85f;
 } // namespace
 
 void PopupLiteMessage::SetText(std::string text) {
-    GameObject* holder = Owner()->Parent();
+    SceneObject* holder = Owner()->Parent();
     messageText->SetText(std::move(text));
     holder->SetActive(true);
 

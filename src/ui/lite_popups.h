@@ -40,7 +40,7 @@ private:
 
     std::vector<std::string> tutorialDesc;
     std::vector<std::string> tutorialTitle;
-    std::vector<Ref<GameObject>> ObjTutorailGroups;
+    std::vector<Ref<SceneObject>> ObjTutorailGroups;
     Ref<Label> TextTutorialDesc;
 
     FIELDS_EXTENDING(PopupLiteTutorial, PopupBase, tutorialDesc, tutorialTitle, ObjTutorailGroups,

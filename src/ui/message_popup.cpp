@@ -70,7 +70,7 @@ void UIPopupMessage::CanClosePopup() {
 }
 
 void UIPopupMessage::ToggleActive(bool on) {
-    for (GameObject* object : objects) {
+    for (SceneObject* object : objects) {
         if (object) {
             object->SetActive(on);
         }

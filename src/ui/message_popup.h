@@ -30,9 +30,9 @@ protected:
     Ref<Label> title;
     Ref<Label> content;
     /// The buttons, and whatever appears with them.
-    std::vector<Ref<GameObject>> objects;
+    std::vector<Ref<SceneObject>> objects;
     /// Stands in their place until then.
-    Ref<GameObject> waiting;
+    Ref<SceneObject> waiting;
 
     FIELDS_EXTENDING(UIPopupMessage, PopupBase, title, content, objects, waiting);
     HANDLERS_EXTENDING(PopupBase, ButtonContinue, ClosePopup);

@@ -10,18 +10,18 @@ class CanvasGroup;
 /// running tweens are dropped before.
 namespace PopupAnimationUtility {
 
-Tween AnimateScale(GameObject* node, Ease ease, float startScale, float targetScale, float duration,
+Tween AnimateScale(SceneObject* node, Ease ease, float startScale, float targetScale, float duration,
                    float delay = 0, bool killFirst = true);
 Tween AnimateAlpha(CanvasGroup* group, Ease ease, float sourceAlpha, float targetAlpha, float duration,
                    float delay = 0, bool killFirst = true);
 /// The start is a local position, the target one in the world.
-Tween AnimateMove(GameObject* node, Ease ease, Vec3 start, Vec3 target, float duration, float delay = 0,
+Tween AnimateMove(SceneObject* node, Ease ease, Vec3 start, Vec3 target, float duration, float delay = 0,
                   bool killFirst = true);
-Tween AnimateMoveX(GameObject* node, Ease ease, float startX, float targetX, float duration, float delay = 0,
+Tween AnimateMoveX(SceneObject* node, Ease ease, float startX, float targetX, float duration, float delay = 0,
                    bool killFirst = true);
 
 /// A button that follows its popup in, a moment later.
-void SpringIn(GameObject* button, float delay);
+void SpringIn(SceneObject* button, float delay);
 
 } // namespace PopupAnimationUtility
 

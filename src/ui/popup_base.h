@@ -90,7 +90,7 @@ protected:
 
     Ref<CanvasGroup> canvasGroup;
     /// What the standard opening and closing scale; by default the whole popup.
-    Ref<GameObject> panel;
+    Ref<SceneObject> panel;
 
     FIELDS(PopupBase, cancelable, panel, info);
     HANDLERS(CloseInternal);

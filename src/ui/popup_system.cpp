@@ -92,7 +92,7 @@ PopupBase* PopupSystem::ShowPopup(PopupType type, CurrentPopupBehaviour behaviou
 }
 
 PopupBase* PopupSystem::Create(PopupType type) {
-    GameObject* object = Instantiate("popups/" + EnumName(type), rootTransform);
+    SceneObject* object = Instantiate("popups/" + EnumName(type), rootTransform);
     if (!object) {
         return nullptr;
     }
@@ -247,7 +247,7 @@ void PopupSystem::EndLeftovers() {
 // The blocker, and the rest
 
 void PopupSystem::PlaceBackBlocker() {
-    GameObject* blocker = backBlocker->Owner();
+    SceneObject* blocker = backBlocker->Owner();
     const PopupBase* top = TopPopup();
 
     blocker->SetActive(top != nullptr);

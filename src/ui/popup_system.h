@@ -59,11 +59,11 @@ public:
 
     Ref<Camera> popupCamera;
     /// The parent of the popups.
-    Ref<GameObject> rootTransform;
+    Ref<SceneObject> rootTransform;
     /// Holds the toast, and hides with it.
-    Ref<GameObject> addOnTransform;
+    Ref<SceneObject> addOnTransform;
     /// For sprites that fly above the popups and outlive them; its space is the popup camera's world.
-    Ref<GameObject> effectsTransform;
+    Ref<SceneObject> effectsTransform;
     std::vector<TutorialTarget> List_Tutorial_Target;
 
     /// A popup has been created.

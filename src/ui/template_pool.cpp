@@ -4,28 +4,28 @@
 
 namespace plum {
 
-void TemplatePool::PreCache(GameObject* parent) {
+void TemplatePool::PreCache(SceneObject* parent) {
     if (name.empty()) {
         name = sample->name;
     }
 
     for (int count = 0; count < prepoolCount; ++count) {
-        GameObject* copy = Create(parent);
+        SceneObject* copy = Create(parent);
         copy->name = name;
         copy->SetActive(false);
         inactiveQueue.emplace_back(copy);
     }
 }
 
-GameObject* TemplatePool::Create(GameObject* parent) const {
-    GameObject* copy = Clone(sample, parent);
+SceneObject* TemplatePool::Create(SceneObject* parent) const {
+    SceneObject* copy = Clone(sample, parent);
     if (!parent) {
         copy->SetParent(nullptr, false);
     }
     return copy;
 }
 
-GameObject* TemplatePool::Get() {
+SceneObject* TemplatePool::Get() {
     if (inactiveQueue.empty()) {
         return activeQueue.emplace_back(Create());
     }

@@ -10,21 +10,21 @@ namespace plum {
 /// Hands out copies of a sample that were made in advance. It takes none back; `PrefabPool` does.
 class TemplatePool {
 public:
-    void PreCache(GameObject* parent);
+    void PreCache(SceneObject* parent);
     /// Without a parent, the copy stands at the top of the scene.
-    GameObject* Create(GameObject* parent = nullptr) const;
+    SceneObject* Create(SceneObject* parent = nullptr) const;
     /// An active copy: one made in advance, or else a new one at the top of the scene.
-    GameObject* Get();
+    SceneObject* Get();
 
     std::string name;
-    Ref<GameObject> sample;
+    Ref<SceneObject> sample;
     int prepoolCount = 0;
 
     FIELDS(TemplatePool, name, sample, prepoolCount);
 
 private:
-    std::deque<Ref<GameObject>> activeQueue;
-    std::deque<Ref<GameObject>> inactiveQueue;
+    std::deque<Ref<SceneObject>> activeQueue;
+    std::deque<Ref<SceneObject>> inactiveQueue;
 };
 
 } // namespace plum

@@ -21,7 +21,7 @@ constexpr float kRunStretch = 1.3f;
 /// As a share of the screen's height.
 constexpr float kRunNudge = 15.0f / 1080;
 
-Rect ScreenArea(const GameObject* seenBy, const Rect& world) {
+Rect ScreenArea(const SceneObject* seenBy, const Rect& world) {
     const Camera* camera = Camera::For(seenBy);
     return {camera->WorldToScreen(world.min), camera->WorldToScreen(world.max)};
 }
@@ -126,7 +126,7 @@ void TutorialView::ClearMasks() {
 }
 
 void TutorialView::SetTriggerInvisible(const Rect& area, Vec2 padding) {
-    GameObject* trigger = triggerButton->Owner();
+    SceneObject* trigger = triggerButton->Owner();
     trigger->SetLocalPosition(ToCanvas(area.Center()));
     trigger->size = ToCanvas(area.max) - ToCanvas(area.min) + padding;
     trigger->SetActive(true);

@@ -57,11 +57,11 @@ private:
     Rect Place(const Hole& hole);
     void ShowSpeaker(bool on);
 
-    Ref<GameObject> content;
+    Ref<SceneObject> content;
     Ref<HoleOverlay> sheet;
-    Ref<GameObject> handRoot;
-    Ref<GameObject> character;
-    Ref<GameObject> textBaseImage;
+    Ref<SceneObject> handRoot;
+    Ref<SceneObject> character;
+    Ref<SceneObject> textBaseImage;
     Ref<Label> tutorialText;
     float fadeTime = 0.25f;
     float panelAlpha = 0.6f;

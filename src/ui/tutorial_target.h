@@ -9,7 +9,7 @@ struct TutorialTarget {
     int Stage = 0;
     int Page = 0;
     int Index = 0;
-    Ref<GameObject> Obj;
+    Ref<SceneObject> Obj;
 
     FIELDS(TutorialTarget, Stage, Page, Index, Obj);
 };

@@ -19,12 +19,12 @@ constexpr float kPopSeconds = 0.45f;
 constexpr float kFirstRowPop = 1.25f;
 constexpr float kSecondRowPop = 1.35f;
 
-CanvasGroup* FaceOf(const GameObject* letter) {
+CanvasGroup* FaceOf(const SceneObject* letter) {
     return letter->GetComponent<CanvasGroup>();
 }
 
 void PutOnLayer(const LetterRow* row, const std::string& layerName, int order) {
-    for (GameObject* letter : row->Letters()) {
+    for (SceneObject* letter : row->Letters()) {
         letter->ownLayer = LayerNamed(layerName);
         for (Graphic* graphic : letter->GetComponentsInChildren<Graphic>()) {
             graphic->order = order;
@@ -39,7 +39,7 @@ void TextEffectVictory::Play() {
     const float middle = (letters.size() - 1.0f) / 2;
 
     for (size_t index = 0; index < letters.size(); ++index) {
-        GameObject* letter = letters[index];
+        SceneObject* letter = letters[index];
         const float delay = animInterval * index;
         const Vec2 lift = Rotated({0, liftMagnitude}, kFanDegrees * (index - middle));
 
@@ -58,7 +58,7 @@ void TextEffectVictory::SetSortingLayer(const std::string& layerName, int order)
 void TextEffectLevelComplete::Initialized() {
     const auto record = [](const LetterRow* letters) {
         Row row;
-        for (GameObject* letter : letters->Letters()) {
+        for (SceneObject* letter : letters->Letters()) {
             row.push_back({letter->position.y, letter, FaceOf(letter)});
         }
         return row;
@@ -100,7 +100,7 @@ void TextEffectLevelComplete::Animate(const Row& row, float delay, float popScal
 void TextEffectLevelComplete::SetSortingLayer(const std::string& layerName, int order) {
     PutOnLayer(levelCharacters, layerName, order);
     PutOnLayer(completeCharacters, layerName, order);
-    for (const GameObject* letter : completeCharacters->Letters()) {
+    for (const SceneObject* letter : completeCharacters->Letters()) {
         FaceOf(letter)->alpha = 0;
     }
 }
@@ -111,7 +111,7 @@ void PreviewedWord::OnUpdate() {
     }
 }
 
-void PreviewedWord::Arrive(GameObject* letter, const Arrival& arrival) const {
+void PreviewedWord::Arrive(SceneObject* letter, const Arrival& arrival) const {
     constexpr float kGrowSeconds = 0.25f;
     constexpr float kBrightenSeconds = 0.8f;
 
@@ -131,7 +131,7 @@ void PreviewedWord::Arrive(GameObject* letter, const Arrival& arrival) const {
 
 void LevelCompleteEffectController::Play() {
     const auto drop = [this](const LetterRow* row, float delay) {
-        for (GameObject* letter : row->Letters()) {
+        for (SceneObject* letter : row->Letters()) {
             Arrive(letter, {.from = 1.5f, .seconds = 0.65f, .delay = delay, .brightenDelay = delay});
             delay += 0.075f;
         }

@@ -45,7 +45,7 @@ public:
 private:
     struct CharacterProperty {
         float restY = 0;
-        Ref<GameObject> transform;
+        Ref<SceneObject> transform;
         Ref<CanvasGroup> face;
     };
 
@@ -87,7 +87,7 @@ protected:
         float brightenDelay = 0;
     };
 
-    void Arrive(GameObject* letter, const Arrival& arrival) const;
+    void Arrive(SceneObject* letter, const Arrival& arrival) const;
 
     Curve scaleUpCurve;
     Curve birghtCurve;

@@ -43,7 +43,7 @@ TEST_F(AdButtonTest, EachRuleHoldsAtItsLimit) {
 TEST_F(AdButtonTest, DoesItsJobFirstAndThenRestsForItsPeriod) {
     StartAtLevel(5);
     GameClock().MoveWallClock(100);
-    AdButton* button = GameObject::Create("Leave")->AddComponent<AdButton>();
+    AdButton* button = SceneObject::Create("Leave")->AddComponent<AdButton>();
     button->clicked.Add(nullptr, Hear("job"));
 
     button->m_ShowAd = false;

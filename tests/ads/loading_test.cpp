@@ -13,7 +13,7 @@ protected:
     void SetUp() override {
         StartAtLevel();
         kit = &ScriptedKit::Install();
-        manager = GameObject::Create("Manager")->AddComponent<AppOpenAdManager>(nullptr);
+        manager = SceneObject::Create("Manager")->AddComponent<AppOpenAdManager>(nullptr);
         manager->callbacks.onAdFailToLoad = [this](const std::string&) { ++timesGivenUp; };
     }
 

@@ -189,8 +189,8 @@ TEST_P(RoomForAdsTest, OnTheLevelStartWithItsRectangle) {
     ASSERT_TRUE(driver.IsVisible("AdRectangle"));
 
     // The probe does find a button that has strayed.
-    const GameObject* rectangle = driver.Find("AdRectangle");
-    GameObject* play = driver.Find("ButtonPlay");
+    const SceneObject* rectangle = driver.Find("AdRectangle");
+    SceneObject* play = driver.Find("ButtonPlay");
     play->SetWorldPosition(Camera::For(play)->ScreenToWorld(driver.MiddleOf(rectangle)));
     EXPECT_THAT(ControlsUnder(*rectangle->GetComponent<AdPanel>()), testing::Contains(play->Path()));
 

@@ -80,7 +80,7 @@ TEST_F(AdStartTest, TheServersConfigurationSetsOrderAndNetworks) {
 
     EXPECT_THAT(Sent("max", "load"), ElementsAre(Json("new")));
     EXPECT_THAT(Sent("admob", "start"), IsEmpty());
-    EXPECT_THAT(PlayerPrefs().GetString("adConfig"), testing::HasSubstr("new"));
+    EXPECT_THAT(PlayerPreferences().GetString("adConfig"), testing::HasSubstr("new"));
 }
 
 TEST_F(AdStartTest, ABrokenOrEmptyConfigurationLeavesTheBuiltInOne) {
@@ -92,8 +92,8 @@ TEST_F(AdStartTest, ABrokenOrEmptyConfigurationLeavesTheBuiltInOne) {
         StartAtLevel();
 
         EXPECT_EQ(ToJson(Ads().GetAdConfig()), ToJson(Asset<AdConfigTable>().adConfig));
-        EXPECT_FALSE(PlayerPrefs().HasKey("adConfig"));
-        EXPECT_FALSE(PlayerPrefs().HasKey("winGameAdConfigs"));
+        EXPECT_FALSE(PlayerPreferences().HasKey("adConfig"));
+        EXPECT_FALSE(PlayerPreferences().HasKey("winGameAdConfigs"));
     }
 }
 

@@ -114,7 +114,7 @@ TEST_F(TrackingTest, SmallRevenuesAreReportedOnceTheyReachACent) {
 
     BaseAdAdapter::LogTroasFirebaseAdRevenueEvent(0.003);
     EXPECT_NEAR(Sent("analytics", "Daily_Ads_Revenue").at(0)["revenue"].AsReal(), 0.011, 1e-6);
-    EXPECT_EQ(PlayerPrefs().GetFloat("TroasCache"), 0);
+    EXPECT_EQ(PlayerPreferences().GetFloat("TroasCache"), 0);
 }
 
 TEST_F(TrackingTest, LifetimeAdRevenueAddsUpAcrossRuns) {
@@ -124,8 +124,8 @@ TEST_F(TrackingTest, LifetimeAdRevenueAddsUpAcrossRuns) {
 }
 
 TEST_F(TrackingTest, PlayCountersOutlastALevelOnlyIfTheyAreStored) {
-    PlayerPrefs().SetInt("FirstLevelFail", 2);
-    PlayerPrefs().SetInt("CountFailStreak", 4);
+    PlayerPreferences().SetInt("FirstLevelFail", 2);
+    PlayerPreferences().SetInt("CountFailStreak", 4);
     AppEventManager::Instance();
     Step();
 

@@ -27,7 +27,7 @@ protected:
 
     /// In design pixels, from the bottom of the screen.
     Rect PlaceOf(std::string_view name) const {
-        const GameObject* panel = driver.Find(name);
+        const SceneObject* panel = driver.Find(name);
         const Camera* camera = Camera::For(panel);
         const float scale = panel->Parent()->RectSize().x / game->ScreenSize().x;
         return {camera->WorldToScreen(panel->WorldRect().min) * scale,
@@ -169,13 +169,13 @@ TEST_F(AdViewTest, ViewsKeepToTheRoomThatScreensLeaveThemAtEveryShape) {
 
 TEST_F(AdViewTest, ANativeAdReplacesItsPlaceholderOnlyWhereItIsWanted) {
     StartAtLevel();
-    GameObject* place = GameObject::Create("Place");
+    SceneObject* place = SceneObject::Create("Place");
     Ads().ShowNativeAd("test", place, NativeAdUIType::Big, 0);
     StepSeconds(2);
     EXPECT_EQ(place->ChildCount(), 0);
 
     AdSettings().nativeAd = true;
-    GameObject* doomed = GameObject::Create("Doomed");
+    SceneObject* doomed = SceneObject::Create("Doomed");
     Ads().ShowNativeAd("test", place, NativeAdUIType::Big, 0);
     Ads().ShowNativeAd("test", doomed, NativeAdUIType::Small, 0);
     StepSeconds(0.8f);
@@ -203,10 +203,10 @@ TEST_F(AdViewTest, ABlurredCopyIsDrawnSmallerByItsRatio) {
 }
 
 TEST_F(AdViewTest, ARatingFillsWholeStarsAndAPartOfTheNext) {
-    GameObject* row = GameObject::Create("Stars");
+    SceneObject* row = SceneObject::Create("Stars");
     std::vector<Ref<Image>> stars;
     for (int index = 0; index < 5; ++index) {
-        stars.emplace_back(GameObject::Create("Star", row)->AddComponent<Image>());
+        stars.emplace_back(SceneObject::Create("Star", row)->AddComponent<Image>());
     }
 
     NativeAdUtility::LoadStarRating(stars, row, 3.5f);

@@ -38,13 +38,13 @@ TEST_F(CipherTest, SecureValuesOutlastARestart) {
 
 TEST_F(CipherTest, ATamperedValueReadsAsMissing) {
     Prefs::SetInt("gems", 5);
-    std::string flipped = PlayerPrefs().GetString(Prefs::StoredKey("gems"));
+    std::string flipped = PlayerPreferences().GetString(Prefs::StoredKey("gems"));
     flipped[0] = flipped[0] == 'A' ? 'B' : 'A';
 
     const std::string forgeries[] = {
         flipped, "999", "!!!!", "====", Prefs::Encrypt("999"), Prefs::Encrypt("999" + Prefs::MakeHash("5"))};
     for (const std::string& forgery : forgeries) {
-        PlayerPrefs().SetString(Prefs::StoredKey("gems"), forgery);
+        PlayerPreferences().SetString(Prefs::StoredKey("gems"), forgery);
         EXPECT_EQ(Prefs::GetInt("gems", -1), -1) << forgery;
     }
 }
@@ -57,7 +57,7 @@ TEST_F(CipherTest, TheStoredFormsAreFixed) {
     })");
 
     Prefs::SetBool("isBGM", false);
-    EXPECT_EQ(PlayerPrefs().GetString("6459a3dcc2da44c7f1be1bb8d9f6b8c4"),
+    EXPECT_EQ(PlayerPreferences().GetString("6459a3dcc2da44c7f1be1bb8d9f6b8c4"),
               "oShCp4truR+yhdXgBJA5Vy0vaEkFMKOk9EeQGy9ZesWTOfNxt+5loeNGatnWPOc2");
     EXPECT_EQ(DataEncryption::EncryptString("[]"), "TfE7cAHN4KXOOw1H64GgOQ==");
     EXPECT_EQ(ServerProtocolEncryption::EncryptString("hello"), "xkKPlErYDPQ=");

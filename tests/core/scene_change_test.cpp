@@ -39,7 +39,7 @@ TEST_F(SceneChangeTest, ActionsRunBeforeTheCoverClosesAndAfterItOpens) {
 }
 
 TEST_F(SceneChangeTest, OldTweensFreezeAndDieWhileThoseOfTheActionsRun) {
-    GameObject* kept = GameObject::Create("Kept");
+    SceneObject* kept = SceneObject::Create("Kept");
     kept->KeepAcrossScenes();
     const Tween old = TweenRotate(kept, 90, 10);
 

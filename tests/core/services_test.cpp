@@ -90,9 +90,9 @@ TEST_F(ServicesTest, StandInsAnswerLaterAsTheDataFoldersSettingsSay) {
     files::Replace(options.dataFolder + "/services.json",
                    R"({"modes": {"review": "slow"}, "slowSeconds": 2})");
     Relaunch();
-    GameObject::Create("Button")->AddComponent<IARManager>()->StartRequest();
+    SceneObject::Create("Button")->AddComponent<IARManager>()->StartRequest();
 
-    game->HoldAllBut(GameObject::Create("Ad"));
+    game->HoldAllBut(SceneObject::Create("Ad"));
     StepSeconds(1.9f);
     game->HoldAllBut(nullptr);
     Step();

@@ -147,7 +147,7 @@ TEST_F(StartTest, ASoundSwitchHoldsAfterARestart) {
 
     EXPECT_TRUE(AudioManager::Instance().MusicSource().mute);
     EXPECT_FALSE(AudioManager::Instance().EffectsSource().mute);
-    EXPECT_EQ(PlayerPrefs().GetInt("music_enabled", 1), 0);
+    EXPECT_EQ(PlayerPreferences().GetInt("music_enabled", 1), 0);
 }
 
 TEST_F(StartTest, TheReducedControllerShowsAnAdAndLoadsNothing) {

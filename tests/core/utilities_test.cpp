@@ -21,7 +21,7 @@ NAMED_ENUM(Unordered, Zero = 0, Ten = 10, Minus = -1, Five = 5);
 
 class UtilitiesTest : public GameTest {
 protected:
-    Component* host = GameObject::Create("Host")->AddComponent<Component>();
+    Component* host = SceneObject::Create("Host")->AddComponent<Component>();
 };
 
 TEST_F(UtilitiesTest, TimesAreStoredInOneFormAndKnowTheCalendar) {
@@ -97,7 +97,7 @@ TEST_F(UtilitiesTest, WaitForStartsOverWhenTheConditionFails) {
 
 TEST_F(UtilitiesTest, PlacesChangeAlongOneAxisAndFlyersLookAhead) {
     host->Owner()->position = {10, 20, 0};
-    GameObject* flyer = GameObject::Create("Flyer", host->Owner());
+    SceneObject* flyer = SceneObject::Create("Flyer", host->Owner());
     TransformExtension::SetPositionX(flyer, 3);
     TransformExtension::AddLocalScaleY(flyer, 1);
     EXPECT_EQ(flyer->position, Vec3(-7, 0, 0));

@@ -197,7 +197,7 @@ TEST_F(Greeting, WithAllButtonsOutNoneCoversAnotherOnAnyScreen) {
         game->SetScreenSize(screen);
         Step(2);
 
-        std::vector<const GameObject*> buttons;
+        std::vector<const SceneObject*> buttons;
         for (const Button* button : FindObject("Hud")->GetComponentsInChildren<Button>()) {
             if (button->IsActiveAndEnabled()) {
                 buttons.push_back(button->Owner());
@@ -205,10 +205,10 @@ TEST_F(Greeting, WithAllButtonsOutNoneCoversAnotherOnAnyScreen) {
         }
         EXPECT_GE(buttons.size(), 21u);
 
-        for (const GameObject* one : buttons) {
+        for (const SceneObject* one : buttons) {
             const Rect area = one->WorldRect();
             EXPECT_EQ(area.Intersection(Camera::Main()->WorldView()), area) << one->name;
-            for (const GameObject* other : buttons) {
+            for (const SceneObject* other : buttons) {
                 const bool related = one->IsInside(other) || other->IsInside(one);
                 EXPECT_TRUE(related || area.Intersection(other->WorldRect()).IsEmpty())
                     << one->name << " covers " << other->name;

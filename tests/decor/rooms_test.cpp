@@ -211,7 +211,7 @@ TEST_F(HomeTest, ARoomsThingsCanBeTurnedAndItsCameraLimitsChosen) {
     StartHome(1, 1, [&room](PlayerData&) { resources::Override("data/rooms/room_1", room.Dump()); });
     EXPECT_EQ(Camera::Main()->halfHeight, 40);
 
-    const GameObject* wheel = InstantiateNode(Json::Map{{"Garden::Rotate", 30}});
+    const SceneObject* wheel = InstantiateNode(Json::Map{{"Garden::Rotate", 30}});
     StepSeconds(2);
     EXPECT_NEAR(wheel->rotation, 60, 1);
 }
@@ -236,7 +236,7 @@ TEST(CameraLimits, LimitHeightAndWidth) {
 }
 
 TEST_F(HomeTest, AnItemUnderConstructionIsNamedAfterItsPicturesAndShowsOneLook) {
-    GameObject* root = InstantiateNode(*Json::Parse(R"({
+    SceneObject* root = InstantiateNode(*Json::Parse(R"({
         "DecompressedDesignItem": {"sprites": ["room_1/sofa_1", "room_1/sofa_2"], "primaryData": {"variantIndex": 7}},
         "children": [{"name": "icon"}, {"name": "sub0", "children": [
             {"name": "default", "SpriteRenderer": {}},

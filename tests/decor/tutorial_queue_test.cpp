@@ -21,7 +21,7 @@ protected:
         return task;
     }
 
-    Button* button = GameObject::Create("Button")->AddComponent<Button>();
+    Button* button = SceneObject::Create("Button")->AddComponent<Button>();
     std::vector<std::string> notes;
 };
 
@@ -80,7 +80,7 @@ TEST_F(TutorialQueue, AMoveTaskTakesOnlyItsOwnDrag) {
         {Left, {0, 0}, {-50, 10}, true},
     };
 
-    auto* panel = GameObject::Create("Panel")->AddComponent<EventTrigger>();
+    auto* panel = SceneObject::Create("Panel")->AddComponent<EventTrigger>();
     for (const Case& drag : cases) {
         bool taken = false;
         auto& task = TutorialManager::Queue<MoveTask>();

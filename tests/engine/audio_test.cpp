@@ -2,7 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/audio/clip_decoder.h"
 #include "engine/base/files.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "support/game_test.h"
 
 #include <chrono>
@@ -17,7 +17,7 @@ using testing::ElementsAre;
 class AudioTest : public GameTest {
 protected:
     static AudioSource* NewSource(std::string_view clip, bool loop = false) {
-        auto* source = GameObject::Create("Source")->AddComponent<AudioSource>();
+        auto* source = SceneObject::Create("Source")->AddComponent<AudioSource>();
         source->clip = AudioClip(clip);
         source->loop = loop;
         return source;
@@ -101,7 +101,7 @@ TEST_F(AudioTest, OneShotsOverlapAndStopOrHidingEndsThemAll) {
 
 TEST_F(AudioTest, EveryKindOfPauseKeepsThePlace) {
     AudioSource* source = NewSource("DecorMusic");
-    GameObject* ad = GameObject::Create("Ad");
+    SceneObject* ad = SceneObject::Create("Ad");
     const std::function<void(bool)> pauses[] = {
         [&](bool on) { on ? source->Pause() : source->Play(); },
         [&](bool on) { game->SetPaused(on); },

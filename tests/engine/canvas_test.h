@@ -15,15 +15,15 @@ protected:
         canvas = Build(R"({"name": "Canvas", "layer": "ui", "Canvas": {}})");
     }
 
-    static GameObject* Build(const std::string& node, GameObject* parent = nullptr) {
+    static SceneObject* Build(const std::string& node, SceneObject* parent = nullptr) {
         return InstantiateNode(Json::Parse(node).value(), parent);
     }
 
     /// Puts a node on the canvas and gives its component.
-    template <class T = GameObject>
+    template <class T = SceneObject>
     T* Add(const std::string& node) {
-        GameObject* object = Build(node, canvas);
-        if constexpr (std::is_same_v<T, GameObject>) {
+        SceneObject* object = Build(node, canvas);
+        if constexpr (std::is_same_v<T, SceneObject>) {
             return object;
         } else {
             return object->GetComponent<T>();
@@ -33,7 +33,7 @@ protected:
     /// The pixel at this distance from the middle of the screen.
     static Vec2 At(float x, float y) { return Vec2(540 + x, 960 + y); }
 
-    GameObject* canvas = nullptr;
+    SceneObject* canvas = nullptr;
     Driver driver;
 };
 

@@ -28,7 +28,7 @@ class Drawing : public GameTest {
 protected:
     Drawing() {
         game->SetScreenSize({100, 200});
-        camera = GameObject::Create("Camera")->AddComponent<Camera>();
+        camera = SceneObject::Create("Camera")->AddComponent<Camera>();
         camera->halfHeight = 100;
     }
 
@@ -66,7 +66,7 @@ protected:
     }
 
     Camera* camera = nullptr;
-    Ref<GameObject> stage;
+    Ref<SceneObject> stage;
 };
 
 TEST_F(Drawing, WhatIsDrawnOnTopAlsoRanksHighest) {

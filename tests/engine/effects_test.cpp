@@ -116,7 +116,7 @@ TEST_F(Effects, AnimatorPlaysAClipToItsEndAndGoesOnToTheNext) {
             "wave": {"next": "rest", "tracks": [
                 {"path": "Arm", "rotation": [[0, 10], [1, 90, "Linear"]], "active": [[0, true], [0.75, false]]}]},
             "rest": {"loop": true, "tracks": [{"scale": [[0, 1], [1, 2, "Linear"]]}]}}}})");
-    const GameObject* arm = animator->Owner()->Child(0);
+    const SceneObject* arm = animator->Owner()->Child(0);
     std::vector<std::string> finished;
     animator->finished.Add(nullptr, [&](const std::string& clip) { finished.push_back(clip); });
 
@@ -148,7 +148,7 @@ TEST_F(Effects, AClipThatNamesAMissingObjectIsReported) {
 TEST_F(Effects, BreathingGivesWayToTweensAndLeavesNoTrace) {
     Breathe* breathe =
         Make<Breathe>(R"({"at": [5, 5], "Breathe": {"scale": 0.1, "bob": [0, 3], "phase": 0}})");
-    GameObject* object = breathe->Owner();
+    SceneObject* object = breathe->Owner();
     TweenScale(object, 2, 0.2f);
     StepSeconds(0.5f);
     EXPECT_NEAR(object->scale.x, 2.2f, 0.01f);

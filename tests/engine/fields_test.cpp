@@ -69,14 +69,14 @@ TEST_F(Fields, ABrokenCharacterDoesNotSpoilTheWholeText) {
 using Storage = GameTest;
 
 TEST_F(Storage, PreferencesLastFromTheirLatestSave) {
-    PlayerPrefs().SetFloat("volume", 1);
+    PlayerPreferences().SetFloat("volume", 1);
     NewGame();
-    PlayerPrefs().SetInt("unsaved", 1);
+    PlayerPreferences().SetInt("unsaved", 1);
     NewGame(Ending::Kill);
 
-    EXPECT_EQ(PlayerPrefs().GetFloat("volume"), 1);
-    EXPECT_EQ(PlayerPrefs().GetInt("volume", -1), -1);
-    EXPECT_FALSE(PlayerPrefs().HasKey("unsaved"));
+    EXPECT_EQ(PlayerPreferences().GetFloat("volume"), 1);
+    EXPECT_EQ(PlayerPreferences().GetInt("volume", -1), -1);
+    EXPECT_FALSE(PlayerPreferences().HasKey("unsaved"));
 }
 
 TEST_F(Storage, DamagedPreferencesAreKeptAside) {

@@ -89,7 +89,7 @@ TEST_F(GalleryTest, EveryTweenMovesItsSample) {
     const auto looks = [] {
         std::map<std::string, std::string> byCard;
         for (const Image* image : FindObject("Tweens")->GetComponentsInChildren<Image>()) {
-            const GameObject* actor = image->Owner();
+            const SceneObject* actor = image->Owner();
             if (actor->IsActive() && (actor->name == "Actor" || actor->name == "Dot")) {
                 const Label* number = actor->GetComponentInChildren<Label>();
                 byCard[actor->Path()] =

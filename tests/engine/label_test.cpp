@@ -10,7 +10,7 @@ namespace {
 
 class Labels : public GameTest {
 protected:
-    Labels() : label(GameObject::Create("Label")->AddComponent<Label>()) { label->size = 100; }
+    Labels() : label(SceneObject::Create("Label")->AddComponent<Label>()) { label->size = 100; }
 
     /// The text with a bar wherever a new line begins.
     std::string Lines() const {

@@ -71,8 +71,8 @@ REGISTER_COMPONENT(Witness);
 
 class LifeCycle : public GameTest {
 protected:
-    static Witness* AddWitness(const char* name, GameObject* parent = nullptr) {
-        return GameObject::Create(name, parent)->AddComponent<Witness>();
+    static Witness* AddWitness(const char* name, SceneObject* parent = nullptr) {
+        return SceneObject::Create(name, parent)->AddComponent<Witness>();
     }
 };
 
@@ -92,7 +92,7 @@ TEST_F(LifeCycle, AFrameRunsItsPhasesInOrder) {
 }
 
 TEST_F(LifeCycle, AnInactiveObjectIsCreatedAndStartedOnlyWhenFirstShown) {
-    GameObject* parent = InstantiateNode(*Json::Parse(R"({"name": "a", "active": false, "Witness": {},
+    SceneObject* parent = InstantiateNode(*Json::Parse(R"({"name": "a", "active": false, "Witness": {},
         "children": [{"name": "b", "Witness": {}}, {"name": "c", "active": false, "Witness": {}}]})"));
     Step();
     EXPECT_EQ(Diary::Take(), "");
@@ -143,7 +143,7 @@ TEST_F(LifeCycle, AnErrorEndsOnlyTheCallItIsThrownIn) {
 
 TEST_F(LifeCycle, AHoldStopsAllButOneSubtreeAndTheWallClock) {
     Witness* held = AddWitness("held");
-    GameObject* surface = AddWitness("surface")->Owner();
+    SceneObject* surface = AddWitness("surface")->Owner();
     const Tween tween = TweenScale(held->Owner(), 2, 0.1f);
     const WallTicks before = GameClock().UniversalNow();
     game->HoldAllBut(surface);
@@ -161,16 +161,16 @@ TEST_F(LifeCycle, AHoldStopsAllButOneSubtreeAndTheWallClock) {
 
 TEST_F(LifeCycle, APooledCopyIsReusedAndItsTimerBelongsToOneUse) {
     resources::Override("prefabs/spark", R"({"Witness": {}})");
-    PrefabPool* pool = GameObject::Create("pool")->AddComponent<PrefabPool>();
+    PrefabPool* pool = SceneObject::Create("pool")->AddComponent<PrefabPool>();
     pool->Prepare("spark", 1);
     EXPECT_EQ(Diary::Take(), "");
 
-    GameObject* first = pool->Take("spark");
+    SceneObject* first = pool->Take("spark");
     pool->RestoreAfter(first, 0.5f);
     first->SetActive(false);
     EXPECT_EQ(pool->Take("spark"), first);
 
-    GameObject* second = pool->Take("spark");
+    SceneObject* second = pool->Take("spark");
     pool->RestoreAfter(second, 0.5f);
     StepSeconds(0.5f);
     EXPECT_TRUE(first->IsActive());
@@ -178,12 +178,12 @@ TEST_F(LifeCycle, APooledCopyIsReusedAndItsTimerBelongsToOneUse) {
 }
 
 TEST_F(LifeCycle, ReparentingKeepsThePlaceInTheWorld) {
-    GameObject* parent = GameObject::Create("parent");
+    SceneObject* parent = SceneObject::Create("parent");
     parent->position = {3, 4, 1};
     parent->scale = Vec2(2);
     parent->rotation = 90;
     parent->size = {10, 10};
-    GameObject* child = GameObject::Create("child");
+    SceneObject* child = SceneObject::Create("child");
     child->position = {1, 1, -1};
     child->anchorMin = child->anchorMax = {1, 0};
 
@@ -218,13 +218,13 @@ TEST_F(LifeCycle, WhatDestroysItselfAsItsSceneIsCreatedNeverStarts) {
 
 TEST_F(LifeCycle, APoolCanTakeBackWhatHangsUnderItsCopies) {
     resources::Override("prefabs/thing", "{}");
-    PrefabPool* blocks = GameObject::Create("blocks")->AddComponent<PrefabPool>();
-    PrefabPool* effects = GameObject::Create("effects")->AddComponent<PrefabPool>();
+    PrefabPool* blocks = SceneObject::Create("blocks")->AddComponent<PrefabPool>();
+    PrefabPool* effects = SceneObject::Create("effects")->AddComponent<PrefabPool>();
 
     for (const bool restoresAttached : {true, false}) {
         blocks->restoresAttached = restoresAttached;
-        GameObject* block = blocks->Take("thing");
-        const GameObject* glow = effects->Take("thing", block);
+        SceneObject* block = blocks->Take("thing");
+        const SceneObject* glow = effects->Take("thing", block);
         blocks->Restore(block);
         EXPECT_EQ(glow->IsActiveSelf(), !restoresAttached);
         EXPECT_EQ(glow->Parent(), restoresAttached ? effects->Owner() : block);

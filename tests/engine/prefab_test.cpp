@@ -25,7 +25,7 @@ REGISTER_COMPONENT(Gadget);
 
 class Prefabs : public GameTest {
 protected:
-    static GameObject* Build(std::string text) {
+    static SceneObject* Build(std::string text) {
         resources::Override("prefabs/sample", std::move(text));
         return Instantiate("sample");
     }
@@ -38,7 +38,7 @@ TEST_F(Prefabs, StylesNestedPrefabsAndOverridesAreLaidInOrder) {
                         R"({"heavy": {"size": 40, "Gadget": {"weight": 9, "caption": "style"}}})");
     resources::Override("prefabs/inner",
                         R"({"Gadget": {"weight": 2}, "children": [{"name": "Knob", "Gadget": "knob"}]})");
-    const GameObject* root = Build(R"({"size": [200, 100], "children": [
+    const SceneObject* root = Build(R"({"size": [200, 100], "children": [
         {"prefab": "inner", "style": "heavy", "anchor": "fill-top", "pivot": "top", "Gadget": "own",
          "children": [{"name": "Extra"}], "set": {"Knob": {"Gadget": {"weight": 5}}}}]})");
 
@@ -51,10 +51,11 @@ TEST_F(Prefabs, StylesNestedPrefabsAndOverridesAreLaidInOrder) {
 }
 
 TEST_F(Prefabs, ACloneBindsToItsOwnChildrenAndToHandlersAbove) {
-    GameObject* root = Build(R"json({"Gadget": {}, "children": [{"name": "Row", "active": false, "children": [
+    SceneObject* root =
+        Build(R"json({"Gadget": {}, "children": [{"name": "Row", "active": false, "children": [
         {"name": "Left", "Gadget": {"partner": "Right"}}, {"name": "Right", "Gadget": {}},
         {"name": "Bell", "children": [{"name": "Cord", "Gadget": {"action": "Hear(ring)"}}]}]}]})json");
-    const GameObject* copy = Clone(root->Find("Row"));
+    const SceneObject* copy = Clone(root->Find("Row"));
 
     EXPECT_TRUE(copy->IsActive());
     EXPECT_EQ(copy->Find("Left")->GetComponent<Gadget>()->partner->Owner(), copy->Find("Right"));

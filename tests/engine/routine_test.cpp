@@ -1,4 +1,4 @@
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "support/game_test.h"
 
 namespace plum {
@@ -41,7 +41,7 @@ protected:
 
     Routine AwaitAnswer(Answer<int> answer) { steps = co_await answer; }
 
-    Component* host = GameObject::Create("host")->AddComponent<Component>();
+    Component* host = SceneObject::Create("host")->AddComponent<Component>();
     RoutineHandle handle;
     int steps = 0;
 };

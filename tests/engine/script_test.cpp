@@ -45,7 +45,7 @@ TEST_F(Script, TheTreeSaysWhatIsVisibleAndWhatCanBePressed) {
 }
 
 TEST_F(Script, UntilWaitsAlsoForATextThatEndsInANumber) {
-    GameObject* button = Add(R"({"active": false, "size": 100, "Button": {}, "Label": "Level 1"})");
+    SceneObject* button = Add(R"({"active": false, "size": 100, "Button": {}, "Label": "Level 1"})");
     DelayedCall(button, 3, [button] { button->SetActive(true); });
 
     Play("until Level 1");

@@ -12,7 +12,7 @@ using testing::IsEmpty;
 class Touch : public CanvasTest {
 protected:
     /// Notes all that the object's handler hears, as "name:what".
-    void Listen(GameObject* object) {
+    void Listen(SceneObject* object) {
         auto* trigger = object->AddComponent<EventTrigger>();
         const auto note = [this, name = object->name](const char* what) {
             return [this, line = name + ":" + what](const PointerEvent&) { heard.push_back(line); };
@@ -57,14 +57,14 @@ TEST_F(Touch, TheFrontMostAreaThatTakesTouchesIsHit) {
         {R"("TouchArea": {"shape": "Polygon", "points": [[-9, 9], [9, 9], [9, -5]]})", "Near"},
     };
     for (const auto& [cover, expected] : covers) {
-        GameObject* object = Add(R"({"name": "Cover", "size": 100, )" + cover + "}");
+        SceneObject* object = Add(R"({"name": "Cover", "size": 100, )" + cover + "}");
         EXPECT_EQ(HitAt(At(0, 0)), expected) << cover;
         object->Destroy();
     }
 }
 
 TEST_F(Touch, AnEventClimbsToTheNearestHandlerOnly) {
-    GameObject* outer = Add(R"({"name": "Outer", "children": [
+    SceneObject* outer = Add(R"({"name": "Outer", "children": [
         {"name": "Item", "children": [{"name": "Shape", "size": 100, "TouchArea": {}}]}]})");
     Listen(outer);
     Listen(outer->Find("Item"));
@@ -92,7 +92,7 @@ TEST_F(Touch, ADeafGroupSwallowsTheTouch) {
 }
 
 TEST_F(Touch, NoClickFollowsACancelOrTheEndOfTheTarget) {
-    GameObject* target = Add(R"({"name": "A", "size": 100, "TouchArea": {}})");
+    SceneObject* target = Add(R"({"name": "A", "size": 100, "TouchArea": {}})");
     Listen(target);
 
     driver.PointerDown(At(0, 0));
@@ -111,7 +111,7 @@ TEST_F(Touch, NoClickFollowsACancelOrTheEndOfTheTarget) {
 }
 
 TEST_F(Touch, AFaultyHandlerEndsOnlyItsOwnCall) {
-    GameObject* target = Add(R"({"name": "A", "size": 100, "TouchArea": {}})");
+    SceneObject* target = Add(R"({"name": "A", "size": 100, "TouchArea": {}})");
     target->AddComponent<EventTrigger>()->onDown = Action([] { throw std::runtime_error("broken handler"); });
     Listen(target);
 

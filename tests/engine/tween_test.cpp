@@ -1,4 +1,4 @@
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "support/game_test.h"
 
@@ -11,7 +11,7 @@ protected:
         return TweenLocalMoveX(object, to, seconds).SetEase(Ease::Linear);
     }
 
-    GameObject* object = GameObject::Create("object");
+    SceneObject* object = SceneObject::Create("object");
     int calls = 0;
     const Tween::Callback count = [this] { ++calls; };
 };

@@ -44,7 +44,7 @@ TEST_F(Widgets, ACanvasFillsEveryScreenShape) {
                           {{900, 2100}, {}, {1080, 2520}},
                           {{900, 1200}, 0, {1080, 1440}},
                           {{900, 2100}, 1, {822.86f, 1920}}};
-    GameObject* corner = Add(R"({"anchor": "top-right"})");
+    SceneObject* corner = Add(R"({"anchor": "top-right"})");
 
     for (const Case& shape : cases) {
         canvas->GetComponent<Canvas>()->match = shape.match;
@@ -92,7 +92,7 @@ TEST_F(Widgets, AButtonGivesWayKeepsAFingerAtItsEdgeAndLosesOneThatLeaves) {
 TEST_F(Widgets, APressLeavesNoTraceInAScaleThatOthersAnimate) {
     auto* punched = Add<Button>(R"({"size": 200, "Button": {}})");
     punched->clicked.Add(nullptr, [&] { TweenPunchScale(punched->Owner(), Vec2(0.2f), 0.2f); });
-    GameObject* breathing = Add(R"({"at": [0, 400], "size": 200, "Button": {}, "Breathe": 0.02})");
+    SceneObject* breathing = Add(R"({"at": [0, 400], "size": 200, "Button": {}, "Breathe": 0.02})");
 
     for (const Vec2 place : {At(0, 0), At(0, 400), At(0, 400)}) {
         driver.Drag(place, place);
@@ -103,7 +103,7 @@ TEST_F(Widgets, APressLeavesNoTraceInAScaleThatOthersAnimate) {
 }
 
 TEST_F(Widgets, OneToggleOfAGroupIsOn) {
-    GameObject* tabs = Add(R"({"name": "Tabs", "Row": 10, "children": [
+    SceneObject* tabs = Add(R"({"name": "Tabs", "Row": 10, "children": [
         {"name": "A", "size": 100, "Toggle": {"isOn": true, "group": "Tabs"}},
         {"name": "B", "size": 100, "Toggle": {"group": "Tabs", "onLook": "Lit"}, "children": [{"name": "Lit"}]}]})");
     EXPECT_FALSE(tabs->Find("Lit")->IsActive());
@@ -118,7 +118,7 @@ TEST_F(Widgets, ASliderClampsFillsAndFollowsTheFinger) {
     auto* slider =
         Add<Slider>(R"({"size": [400, 40], "TouchArea": {}, "Slider": {"maxValue": 20, "fill": "Fill"},
         "children": [{"name": "Fill", "anchor": "fill"}]})");
-    const GameObject* fill = slider->Owner()->Find("Fill");
+    const SceneObject* fill = slider->Owner()->Find("Fill");
     EXPECT_FALSE(fill->IsActive());
 
     slider->SetValue(25);
@@ -208,7 +208,7 @@ TEST_F(Widgets, LayoutGroupsPlaceTheirActiveChildren) {
     };
 
     for (const auto& [group, places] : cases) {
-        const GameObject* object = Add(R"({"size": 500, )" + group + R"(, "children": [
+        const SceneObject* object = Add(R"({"size": 500, )" + group + R"(, "children": [
             {"size": [100, 50]}, {"size": [100, 50]}, {"size": [100, 50]}, {"size": 70, "active": false}]})");
         for (int index = 0; index < 3; ++index) {
             EXPECT_EQ(object->Child(index)->LocalToParent().origin, places[index]) << group << index;
@@ -217,8 +217,8 @@ TEST_F(Widgets, LayoutGroupsPlaceTheirActiveChildren) {
 }
 
 TEST_F(Widgets, ALayoutMovesItsChildrenOnlyWhenTheyChange) {
-    GameObject* row = Add(R"({"Row": 0, "children": [{"size": 100}, {"size": 100}]})");
-    GameObject* first = row->Child(0);
+    SceneObject* row = Add(R"({"Row": 0, "children": [{"size": 100}, {"size": 100}]})");
+    SceneObject* first = row->Child(0);
 
     first->position.y = 30;
     Step(2);

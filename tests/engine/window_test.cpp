@@ -1,7 +1,7 @@
 #include "engine/graphics/device/device.h"
 #include "engine/input/input.h"
 #include "engine/platform/window_events.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "support/game_test.h"
 
 #include <SDL.h>
@@ -53,7 +53,7 @@ protected:
 };
 
 TEST_F(WindowTest, HidingPausesFocusIsApartAndClosingQuits) {
-    const Listener* listener = GameObject::Create("Listener")->AddComponent<Listener>();
+    const Listener* listener = SceneObject::Create("Listener")->AddComponent<Listener>();
     game->SetFocused(true);
 
     for (const SDL_WindowEventID what :

@@ -207,7 +207,7 @@ TEST_F(CollectorTest, ResumingIntoTheNextEventClosesThePopup) {
 
 TEST_F(CollectorTest, ItsButtonIsRefreshedAndOtherTweensGoOnWhenThePopupCloses) {
     Win(25);
-    const GameObject* button = Instantiate("home/collector_button");
+    const SceneObject* button = Instantiate("home/collector_button");
     EXPECT_TRUE(button->Find("Badge")->IsActiveSelf());
     EXPECT_EQ(button->GetComponentInChildren<Slider>()->Value(), 0.5f);
 

@@ -1,4 +1,4 @@
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "events/event_test.h"
 #include "events/garden/quest_rules.h"
 
@@ -72,7 +72,7 @@ TEST_F(GardenJourneyTest, ARaceRunsFromItsIntroductionToItsPrizeAndOnToTheNext) 
     WinLevel();
     WaitFor(PopupGameStart);
     StepSeconds(1);
-    const GameObject* racers = driver.Find("Racers");
+    const SceneObject* racers = driver.Find("Racers");
     ASSERT_TRUE(racers);
     EXPECT_EQ(racers->ChildCount(), 5);
     EXPECT_EQ(racers->Child(0)->name, "Player") << "nobody is faster than a single move";

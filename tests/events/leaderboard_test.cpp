@@ -106,7 +106,7 @@ TEST_F(LeaderboardTest, WithoutTheServiceThereIsOnlyThePlayerAndAWayOut) {
 TEST_F(LeaderboardTest, ItsButtonShowsAboveTheUnlockLevel) {
     for (const int level : {10, 11}) {
         Player().match3Data.level = level;
-        const GameObject* button = Instantiate("home/leaderboard_button");
+        const SceneObject* button = Instantiate("home/leaderboard_button");
         Step();
         EXPECT_EQ(button->IsActive(), level == 11);
     }

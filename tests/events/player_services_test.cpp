@@ -34,7 +34,7 @@ TEST_F(PlayerServicesTest, ANewPlayerGetsAProfileThatIsSavedUploadedAndKept) {
     EXPECT_EQ(first.mainId, Service<PlayerAccounts>().PlayerId());
     EXPECT_NE(first.userMainData.name, "");
     EXPECT_THAT(first.userMainData.avId, testing::AllOf(testing::Ge(1), testing::Le(20)));
-    EXPECT_EQ(PlayerPrefs().GetInt("push_id_to_UserID"), 1);
+    EXPECT_EQ(PlayerPreferences().GetInt("push_id_to_UserID"), 1);
 
     const std::vector<Json> uploads = Sent("accounts", "saveData");
     ASSERT_EQ(uploads.size(), 1u);

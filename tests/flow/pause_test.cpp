@@ -1,7 +1,7 @@
 #include "core/audio.h"
 #include "core/scene_loader.h"
 #include "core/secure_prefs.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "flow/flow_test.h"
 #include "match3/scene/level_sound.h"
 

@@ -83,13 +83,13 @@ TEST_F(SidePopupsTest, TheOlderGoalCardShowsFourGoalsAtMostOrAScore) {
 class WordEffectsTest : public FlowTest {
 protected:
     /// The seven letters of "Restart", under this component.
-    GameObject* MakeWord(const std::string& component) {
+    SceneObject* MakeWord(const std::string& component) {
         StartWithoutScene();
-        GameObject* word = InstantiateNode(*Json::Parse(fmt::format(
+        SceneObject* word = InstantiateNode(*Json::Parse(fmt::format(
             R"({{{}, "children": [{{"name": "Row", "style": "letter_row", "LetterRow": "flow_restart"}}]}})",
             component)));
         letters = word->GetComponentInChildren<LetterRow>()->Letters();
-        for (const GameObject* letter : letters) {
+        for (const SceneObject* letter : letters) {
             rest.emplace_back(letter->position);
         }
         return word;
@@ -97,7 +97,7 @@ protected:
 
     Vec2 Offset(int letter) const { return Vec2(letters.at(letter)->position) - rest.at(letter); }
 
-    std::vector<Ref<GameObject>> letters;
+    std::vector<Ref<SceneObject>> letters;
     std::vector<Vec2> rest;
 };
 
@@ -143,12 +143,12 @@ TEST_F(WordEffectsTest, TheSpaceKeyRaisesWellDoneFromItsMiddle) {
 
 TEST_F(WordEffectsTest, TheSpaceKeyDropsTheOlderBannerRowAfterRow) {
     StartWithoutScene();
-    GameObject* word = InstantiateNode(*Json::Parse(R"({
+    SceneObject* word = InstantiateNode(*Json::Parse(R"({
         "LevelCompleteEffectController": {"levelCharacters": "First", "completeCharacters": "Second"},
         "children": [{"name": "First", "style": "letter_row", "LetterRow": "flow_restart"},
                      {"name": "Second", "style": "letter_row", "LetterRow": "flow_restart"}]})"));
-    const GameObject* first = word->Find("First")->GetComponent<LetterRow>()->Letters().at(0);
-    const GameObject* second = word->Find("Second")->GetComponent<LetterRow>()->Letters().at(0);
+    const SceneObject* first = word->Find("First")->GetComponent<LetterRow>()->Letters().at(0);
+    const SceneObject* second = word->Find("Second")->GetComponent<LetterRow>()->Letters().at(0);
     const float restY = second->WorldPosition().y;
     Step();
 

@@ -19,7 +19,7 @@ protected:
     /// The win popup alone, with a bonus of 150.
     void ShowWinPopup(const Prepare& prepare = {}) {
         StartWithoutScene(prepare);
-        GameObject::Create("Flow")->AddComponent<PopupLevelFlow>()->ShowWin(150);
+        SceneObject::Create("Flow")->AddComponent<PopupLevelFlow>()->ShowWin(150);
     }
 
     int NumberOf(std::string_view name) const {

@@ -21,7 +21,7 @@ namespace {
 
 using LevelScreenTest = LevelSceneTest;
 
-Rect OnScreen(const GameObject* seenWith, const Rect& world) {
+Rect OnScreen(const SceneObject* seenWith, const Rect& world) {
     const Camera* camera = Camera::For(seenWith);
     return {camera->WorldToScreen(world.min), camera->WorldToScreen(world.max)};
 }
@@ -46,7 +46,7 @@ TEST_F(LevelScreenTest, ASteleShakesAndThenFlies) {
     Start({});
     const RoutineHandle flight = Screen().StartRoutine(
         Screen().GetMissionItemAnim_Stele({.kind = MissionKind::Stele, .pop = true, .steleType = 4}));
-    const GameObject* stele = driver.Find("SteleFlight");
+    const SceneObject* stele = driver.Find("SteleFlight");
     const Vec3 start = stele->WorldPosition();
     EXPECT_EQ(stele->GetComponent<Image>()->sprite.Name(), "goals/panel_Stele_04");
 
@@ -147,7 +147,7 @@ TEST_F(LevelScreenTest, TheBoardAndEveryButtonFitEveryShapeOfScreen) {
 
         const float pixel = std::min(size.x / 1080.0f, size.y / 1920.0f);
         const Rect aboveBanner{{0, 120 * pixel}, Vec2(size)};
-        const GameObject* field = Match().GameField;
+        const SceneObject* field = Match().GameField;
         const Vec2 cellsAndFrame(MatchDefine::MaxX * kCellSize + 0.3f);
         const Rect board =
             OnScreen(field, Rect::Around(Vec2(Cell(4, 4)->Owner()->WorldPosition()), cellsAndFrame));
@@ -155,7 +155,7 @@ TEST_F(LevelScreenTest, TheBoardAndEveryButtonFitEveryShapeOfScreen) {
 
         for (const auto name : {"Pause", "MiniShop", "MoreMoves", "HammerSlot/Booster", "BombSlot/Booster",
                                 "LightningSlot/Booster", "FreeHammer", "GoalPanel/Panel", "Orb"}) {
-            const GameObject* widget = driver.Find(name);
+            const SceneObject* widget = driver.Find(name);
             const Rect area = OnScreen(widget, widget->WorldRect());
             EXPECT_EQ(area.Intersection(aboveBanner), area) << name;
             EXPECT_TRUE(area.Intersection(board).IsEmpty()) << name;
@@ -174,7 +174,7 @@ TEST_F(LevelScreenTest, TheCameraSizeFollowsTheAspect) {
 TEST_F(LevelScreenTest, CoversLieAgainstTheRowsInUse) {
     Start({});
     Match().TopEmptyCnt = 2;
-    GameObject* covers = FindObject("Covers");
+    SceneObject* covers = FindObject("Covers");
     covers->SetActive(false);
     covers->SetActive(true);
 
@@ -249,8 +249,8 @@ TEST_F(LevelScreenTest, AScoreAndTheBonusCaptionGoBackToThePool) {
     Screen().ScoreText(120, Cell(4, 4)->Owner()->WorldPosition(), ColorType::RED);
     Screen().BonusTime();
     StepSeconds(0.5f);
-    const GameObject* score = driver.Find("120");
-    const GameObject* caption = FindObject("Effects/BonusCaption");
+    const SceneObject* score = driver.Find("120");
+    const SceneObject* caption = FindObject("Effects/BonusCaption");
     EXPECT_EQ(score->GetComponent<Label>()->color, Color::Parse("#ff2828"));
 
     StepSeconds(0.7f);
@@ -261,7 +261,7 @@ TEST_F(LevelScreenTest, AScoreAndTheBonusCaptionGoBackToThePool) {
 }
 
 TEST_F(LevelScreenTest, TheCameraSetupStretchesABackdropAndPinsDecorations) {
-    const GameObject* root = InstantiateNode(*Json::Parse(R"({
+    const SceneObject* root = InstantiateNode(*Json::Parse(R"({
         "TreeMatchCameraSetup": {"math3Cam": "Board", "uiCam": "Ui", "minSize": 8, "maxSize": 8,
                                  "bgImg": "Sky", "fixObjectUGUICam": ["Sign"]},
         "children": [{"name": "Board", "Camera": {"halfHeight": 4}}, {"name": "Ui", "Camera": {"halfHeight": 1}},

@@ -38,8 +38,8 @@ TEST_F(PageTutorialTest, PagesComeOneByOneAndThenFreeTheBoard) {
     Tutorial().Tutorial_End();
     StepSeconds(1);
     EXPECT_EQ(Page(), 2);
-    const GameObject* spot = FindObject("GoalsSpot");
-    const GameObject* itsPlace = spot->Parent();
+    const SceneObject* spot = FindObject("GoalsSpot");
+    const SceneObject* itsPlace = spot->Parent();
     EXPECT_TRUE(spot->IsActive());
 
     driver.Press("NextPage");

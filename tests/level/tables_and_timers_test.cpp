@@ -57,7 +57,7 @@ TEST_F(TablesTest, AnAdPresentIsDrawnByItsShare) {
 TEST_F(TimersTest, TheFirstLevelStartsTheMissionDaysWhichEndAfterThree) {
     EXPECT_TRUE(TimeManager::MissionDayChk());
     Start({});
-    EXPECT_THAT(PlayerPrefs().GetString("MissionDay"), testing::StartsWith("2027/03/04 10:00:"));
+    EXPECT_THAT(PlayerPreferences().GetString("MissionDay"), testing::StartsWith("2027/03/04 10:00:"));
 
     driver.MoveClock(3 * kSecondsPerDay - 60);
     EXPECT_FALSE(TimeManager::MissionDayChk());

@@ -51,7 +51,7 @@ TEST_F(SceneRootTest, OneScreenEndsBeforeTheNextStarts) {
     Load("");
     GameManager& root = *GameManager::Instance();
     for (const GAMESTATE state : {GAMESTATE::WorldMap, GAMESTATE::ThreeMatch}) {
-        root.m_UIRootInfo.emplace_back(GameObject::Create("Screen")->AddComponent<Screen>(state, calls));
+        root.m_UIRootInfo.emplace_back(SceneObject::Create("Screen")->AddComponent<Screen>(state, calls));
     }
 
     Settle();
@@ -110,7 +110,7 @@ TEST_F(SceneRootTest, TheFrameFollowsCellsHolesAndTouchingCorners) {
                 SizeIs(14));
 
     Start("");
-    const GameObject& frame = *Match().m_Border->Owner();
+    const SceneObject& frame = *Match().m_Border->Owner();
     const Vec2 middle = Cell({4, 4})->GetBoardPos();
     for (const Vertex& vertex : frame.GetComponent<MeshRenderer>()->vertices) {
         const Vec2 offset = glm::abs(frame.LocalToWorld().Point(vertex.position) - middle);
@@ -119,7 +119,7 @@ TEST_F(SceneRootTest, TheFrameFollowsCellsHolesAndTouchingCorners) {
 }
 
 TEST_F(SceneRootTest, AMapRoadIsTravelledAtEvenSpeed) {
-    GameObject* map = GameObject::Create("Map");
+    SceneObject* map = SceneObject::Create("Map");
     MotionPath& path = *map->AddComponent<MotionPath>();
     EXPECT_THAT(path.truckPoints, ElementsAre(Vec3(135, 30, 0), Vec3(145, 30, 0)));
 
@@ -136,8 +136,8 @@ TEST_F(SceneRootTest, AMapRoadIsTravelledAtEvenSpeed) {
 }
 
 TEST_F(SceneRootTest, AMapDecorationShowsForOneRunOfItsTweeners) {
-    GameObject* decoration = GameObject::Create("Decoration");
-    GameObject* part = GameObject::Create("Part", decoration);
+    SceneObject* decoration = SceneObject::Create("Decoration");
+    SceneObject* part = SceneObject::Create("Part", decoration);
     const SpriteRenderer* picture = part->AddComponent<SpriteRenderer>();
     Tweener* tweener = part->AddComponent<Tweener>();
     tweener->duration = 0.5f;
@@ -168,7 +168,7 @@ TEST_F(SceneRootTest, TheOlderMapStartsThePlayersLevelUnlessAStageWasJustCleared
 
 TEST_F(SceneRootTest, TheFieldCanSlideInAndACellCanPop) {
     Start("");
-    const GameObject* cell = Cell({4, 4})->Owner();
+    const SceneObject* cell = Cell({4, 4})->Owner();
 
     AnimateField(Match().GameField);
     Cell({4, 4})->PointJamPanel(0.1f);

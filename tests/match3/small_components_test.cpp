@@ -13,20 +13,20 @@ namespace {
 
 class SmallComponents : public GameTest {
 protected:
-    static GameObject* Build(std::string_view node) { return InstantiateNode(*Json::Parse(node)); }
+    static SceneObject* Build(std::string_view node) { return InstantiateNode(*Json::Parse(node)); }
 };
 
 TEST_F(SmallComponents, PoolHandsOutFreeCopiesBeforeItMakesNewOnes) {
     resources::Override("prefabs/spark", "{}");
     ObjectPool* pool = Build(R"({"ObjectPool": {}})")->GetComponent<ObjectPool>();
-    GameObject* field = GameObject::Create("Field");
+    SceneObject* field = SceneObject::Create("Field");
 
     EXPECT_TRUE(pool->CreatePool("spark", 2));
     EXPECT_FALSE(pool->CreatePool("spark", 5));
     EXPECT_FALSE(pool->CreatePool("", 1));
 
-    GameObject* first = pool->GetObject("spark", field);
-    GameObject* second = pool->GetObject("spark", field);
+    SceneObject* first = pool->GetObject("spark", field);
+    SceneObject* second = pool->GetObject("spark", field);
     EXPECT_NE(first, second);
     pool->Restore(first);
     EXPECT_EQ(pool->GetObject("spark", field), first);
@@ -41,7 +41,7 @@ TEST_F(SmallComponents, AnEffectReturnsToThePoolAfterItsTime) {
     resources::Override("prefabs/spark", R"({"EffectRestore": 0.5})");
     ObjectPool* pool = Build(R"({"ObjectPool": {}})")->GetComponent<ObjectPool>();
 
-    const GameObject* spark = pool->GetObject("spark", nullptr);
+    const SceneObject* spark = pool->GetObject("spark", nullptr);
     StepSeconds(0.4f);
     EXPECT_TRUE(spark->IsActive());
     StepSeconds(0.2f);
@@ -49,7 +49,7 @@ TEST_F(SmallComponents, AnEffectReturnsToThePoolAfterItsTime) {
 }
 
 TEST_F(SmallComponents, ObjectControlShowsOneAfterAnotherAndHidesAllAtOnce) {
-    GameObject* row = Build(
+    SceneObject* row = Build(
         R"({"ObjectControl": ["A", "B", "C"], "children": [{"name": "A"}, {"name": "B"}, {"name": "C"}]})");
 
     StepSeconds(0.15f);
@@ -58,13 +58,13 @@ TEST_F(SmallComponents, ObjectControlShowsOneAfterAnotherAndHidesAllAtOnce) {
 
     row->GetComponent<ObjectControl>()->SetEnabled(false);
     StepSeconds(1);
-    for (const GameObject* child : row->Children()) {
+    for (const SceneObject* child : row->Children()) {
         EXPECT_FALSE(child->IsActiveSelf()) << child->name;
     }
 }
 
 TEST_F(SmallComponents, ASpringSquashesOnceForEachCall) {
-    GameObject* object = Build(R"({"Spring": {}})");
+    SceneObject* object = Build(R"({"Spring": {}})");
     Spring* spring = object->GetComponent<Spring>();
 
     spring->Actor();
@@ -76,8 +76,8 @@ TEST_F(SmallComponents, ASpringSquashesOnceForEachCall) {
 }
 
 TEST_F(SmallComponents, LoopingMotionsRunByThemselves) {
-    const GameObject* rocking = Build(R"({"Rocking": {"IsLoop": true}})");
-    const GameObject* turning = Build(R"({"Reverse": {"IsLoop": true}})");
+    const SceneObject* rocking = Build(R"({"Rocking": {"IsLoop": true}})");
+    const SceneObject* turning = Build(R"({"Reverse": {"IsLoop": true}})");
 
     StepSeconds(1);
     EXPECT_EQ(rocking->rotation, 0);
@@ -90,7 +90,7 @@ TEST_F(SmallComponents, LoopingMotionsRunByThemselves) {
 }
 
 TEST_F(SmallComponents, AnEffectActorBorrowsTheRegisteredAnimation) {
-    GameObject* shared = Build(R"({"Spring": {}})");
+    SceneObject* shared = Build(R"({"Spring": {}})");
     EffectActors()["pop"] = shared->GetComponent<Spring>();
     auto* known = Build(R"({"EffectActpr": "pop"})")->GetComponent<EffectActpr>();
     auto* unknown = Build(R"({"EffectActpr": "bang"})")->GetComponent<EffectActpr>();
@@ -104,7 +104,7 @@ TEST_F(SmallComponents, AnEffectActorBorrowsTheRegisteredAnimation) {
 }
 
 TEST_F(SmallComponents, AShakeEndsWhereItBegan) {
-    const GameObject* object = Build(R"({"at": [10, 20], "Shake": {}})");
+    const SceneObject* object = Build(R"({"at": [10, 20], "Shake": {}})");
 
     EXPECT_GE(std::abs(object->position.x - 10), 1);
     StepSeconds(1.3f);
@@ -115,8 +115,8 @@ TEST_F(SmallComponents, ABeamsEndPointStaysOnItsTargetUntilItsTimeIsUp) {
     resources::Override("prefabs/beam",
                         R"({"RainbowEffect": {"m_Point": "Point"}, "children": [{"name": "Point"}]})");
     ObjectPool* pool = Build(R"({"ObjectPool": {}})")->GetComponent<ObjectPool>();
-    GameObject* beam = pool->GetObject("beam", nullptr);
-    GameObject* target = GameObject::Create("Target");
+    SceneObject* beam = pool->GetObject("beam", nullptr);
+    SceneObject* target = SceneObject::Create("Target");
 
     beam->GetComponent<RainbowEffect>()->SetInfo(beam, target, 0.5f);
     target->position = {3, 4, 0};
@@ -128,7 +128,7 @@ TEST_F(SmallComponents, ABeamsEndPointStaysOnItsTargetUntilItsTimeIsUp) {
 }
 
 TEST_F(SmallComponents, TheEdgeFixerFlattensOnlyItsTopList) {
-    GameObject* screen = Build(R"({
+    SceneObject* screen = Build(R"({
         "SpriteAutoFixScreenEdge": {"topObj": [{"fixObject": "Top"}], "leftObj": [{"fixObject": "Left"}]},
         "children": [{"name": "Top", "at": [1, 2, 3]}, {"name": "Left", "at": [1, 2, 3]}]})");
 
@@ -139,7 +139,7 @@ TEST_F(SmallComponents, TheEdgeFixerFlattensOnlyItsTopList) {
 }
 
 TEST_F(SmallComponents, ParticlesOnAPanelAreDrawnJustAboveIt) {
-    const GameObject* panel = Build(
+    const SceneObject* panel = Build(
         R"({"DrawGroup": {"order": 7}, "children": [{"name": "Sparks", "ParticleOnWidgetPanel": {}}]})");
     Step();
 

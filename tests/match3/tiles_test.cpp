@@ -230,7 +230,7 @@ TEST_F(TileTest, ABeltCornerIsMirroredWhenItTurnsLeft) {
     StartWith("r. g.\nb. y.\nr. g.\nbelt 0,0 > 1,0 > 1,1 > 0,1 > 0,2");
 
     const auto look = [](Point cell) {
-        const GameObject* picture = Cell(cell)->GetConveyerBeltPanel()->m_SpriteRender->Owner();
+        const SceneObject* picture = Cell(cell)->GetConveyerBeltPanel()->m_SpriteRender->Owner();
         return Vec2(picture->rotation, picture->scale.y);
     };
     EXPECT_EQ(look({1, 0}), Vec2(0, 1));
@@ -265,7 +265,7 @@ TEST_F(TileTest, AGravityArrowSlidesWithTheFlowAndSetsOffTheNext) {
     StartWith("r. g. b.\nfall 0-2,0 right");
     std::vector<const SpriteRenderer*> arrows;
     for (const int column : {0, 1}) {
-        const GameObject* arrow = Instantiate("match3/gravity_arrow", Cell({column, 0})->Owner());
+        const SceneObject* arrow = Instantiate("match3/gravity_arrow", Cell({column, 0})->Owner());
         arrows.push_back(arrow->GetComponent<SpriteRenderer>());
     }
     GravityDisplayer::ClearData();

@@ -22,7 +22,7 @@ TEST_F(SettingsTest, TheSoundSwitchesApplyAtOnceAndOutlastAKill) {
     driver.Press("Music");
     EXPECT_TRUE(AudioManager::Instance().MusicSource().mute);
     EXPECT_FALSE(AudioManager::Instance().EffectsSource().mute);
-    EXPECT_EQ(PlayerPrefs().GetInt("music_enabled", 1), 0);
+    EXPECT_EQ(PlayerPreferences().GetInt("music_enabled", 1), 0);
 
     NewGame(Ending::Kill);
     StartServices();
@@ -138,7 +138,7 @@ TEST_F(SettingsTest, CheatsNeedExactlyAWordAndAValue) {
     const Case cases[] = {{"coin_500", 600, 10, 7},     {"gem_-20", 100, 0, 7},   {"coin_abc", 100, 10, 7},
                           {"level_5000", 100, 10, 800}, {"level_-3", 100, 10, 0}, {"coin_5_6", 100, 10, 7},
                           {"_5", 100, 10, 7},           {"level_", 100, 10, 7},   {"star_5", 100, 10, 7}};
-    GameObject* cheats = Open(PopupType::PopupSetting)->Owner()->Find("Cheats");
+    SceneObject* cheats = Open(PopupType::PopupSetting)->Owner()->Find("Cheats");
     cheats->SetActive(true);
     for (const Case& cheat : cases) {
         SCOPED_TRACE(cheat.text);
@@ -179,7 +179,7 @@ TEST_F(SettingsTest, TheStartUpChoiceRemembersItsDismissal) {
     driver.Press("Close");
     EXPECT_EQ(Top(), PopupType::None);
     EXPECT_EQ(Player().languageType, LanguageType::FRENCH);
-    EXPECT_EQ(PlayerPrefs().GetInt("show_start_up_popup", 0), 1);
+    EXPECT_EQ(PlayerPreferences().GetInt("show_start_up_popup", 0), 1);
 }
 
 TEST_F(SettingsTest, ASavedProfileIsWrittenAndShownAndACancelledOneIsNot) {

@@ -59,13 +59,13 @@ std::string MissingGlyphs(std::string_view text) {
     return EncodeUtf8(missing);
 }
 
-float PixelsPerUnitOf(const GameObject* object) {
+float PixelsPerUnitOf(const SceneObject* object) {
     return std::abs(object->WorldScale().y) * Camera::For(object)->PixelsPerUnit();
 }
 
 /// Where its letters are, which is less than its rectangle.
 Rect InkOnScreen(const Label& label) {
-    const GameObject* object = label.Owner();
+    const SceneObject* object = label.Owner();
     const TextLayout& layout = label.Layout();
     const float left = std::ranges::min(layout.characters, {}, [](auto& each) { return each.pen.x; }).pen.x;
     const Vec2 corner = object->LocalRect().min + Vec2(left, layout.characters.back().pen.y);
@@ -231,7 +231,7 @@ TEST_F(Texts, EveryLinePageAndNameIsLegibleInItsBox) {
     for (const Box& box : boxes) {
         NewGame();
         StartInScene(box.scene);
-        const GameObject* object = FindObject(box.label);
+        const SceneObject* object = FindObject(box.label);
         ASSERT_TRUE(object) << box.label;
         Label& label = *object->GetComponent<Label>();
 

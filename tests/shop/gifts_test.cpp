@@ -52,7 +52,7 @@ TEST_F(GiftsTest, AnAdDoublesTheDailyGiftAndThenThePopupWaitsForMidnight) {
     driver.Press("Double");
     WatchRewardedAd();
     EXPECT_EQ(Holdings(), (Rewards{{CurrencyStaminaInf, 3600}, {IngameBoosterHammer, 4}}));
-    const std::vector<GameObject*>& items = PopupSystem::Instance().effectsTransform->Children();
+    const std::vector<SceneObject*>& items = PopupSystem::Instance().effectsTransform->Children();
     EXPECT_NE(items.at(0)->WorldPosition(), items.at(1)->WorldPosition());
     Collect();
 
@@ -156,7 +156,7 @@ TEST_F(GiftsTest, TheLikeRewardIsPaidOnce) {
         "children": [{"prefab": "ui/collect_particles"}]
     })")
                           .value();
-    const GameObject* button = InstantiateNode(node, PopupSystem::Instance().rootTransform);
+    const SceneObject* button = InstantiateNode(node, PopupSystem::Instance().rootTransform);
     driver.Tap(button);
     driver.Tap(button);
     StepSeconds(1);

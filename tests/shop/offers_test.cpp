@@ -18,8 +18,8 @@ protected:
         ASSERT_TRUE(StepUntil([] { return Ads().IsBannerAdShowing(); }));
     }
 
-    GameObject* AddHomeButton(const std::string& name) {
-        GameObject* button = Instantiate("home/" + name, PopupSystem::Instance().rootTransform);
+    SceneObject* AddHomeButton(const std::string& name) {
+        SceneObject* button = Instantiate("home/" + name, PopupSystem::Instance().rootTransform);
         Step(2);
         return button;
     }
@@ -81,7 +81,7 @@ TEST_F(OffersTest, TheTimeLeftRunsToTheEndOfTheWindow) {
 TEST_F(OffersTest, APackBoughtFromItsButtonPaysRemovesAdsAndHidesButtonAndBanner) {
     RestartWithBanner();
     SetLocalTime("2027-12-01 10:00:00");
-    const GameObject* button = AddHomeButton("pack_christmas_button");
+    const SceneObject* button = AddHomeButton("pack_christmas_button");
     driver.Press("pack_christmas_button");
     StepSeconds(0.5f);
     EXPECT_EQ(driver.TextOf("OldPrice"), "$19.98");
@@ -101,7 +101,7 @@ TEST_F(OffersTest, APackBoughtFromItsButtonPaysRemovesAdsAndHidesButtonAndBanner
 
 TEST_F(OffersTest, APackButtonTurnsIntoAClockAndHidesAtTheEndEvenAfterAPause) {
     SetLocalTime("2027-03-06 22:30:00");
-    const GameObject* button = AddHomeButton("pack_weekly_button");
+    const SceneObject* button = AddHomeButton("pack_weekly_button");
     EXPECT_EQ(driver.TextOf("CaptionText"), "1d:01h");
     driver.MoveClock(2 * kSecondsPerHour);
     Step();

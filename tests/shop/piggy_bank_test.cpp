@@ -16,8 +16,8 @@ protected:
         OnStash(gems);
     }
 
-    GameObject* AddHomeButton() {
-        GameObject* button = Instantiate("home/piggy_bank_button", PopupSystem::Instance().rootTransform);
+    SceneObject* AddHomeButton() {
+        SceneObject* button = Instantiate("home/piggy_bank_button", PopupSystem::Instance().rootTransform);
         Step(2);
         return button;
     }
@@ -91,7 +91,7 @@ TEST_F(PiggyBankTest, AMissIsBookedOnceAndTheNextPeriodFollowsTheCooldown) {
 
 TEST_F(PiggyBankTest, TheShownStashIsPaidEvenWhenThePeriodEndsOverTheOffer) {
     Fill(3, 450);
-    const GameObject* button = AddHomeButton();
+    const SceneObject* button = AddHomeButton();
     driver.Press("piggy_bank_button");
     StepSeconds(0.5f);
 

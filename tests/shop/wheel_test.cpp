@@ -51,7 +51,7 @@ TEST_F(WheelTest, ThePrizeIsThatOfTheSectorTheWheelStopsIn) {
 }
 
 TEST_F(WheelTest, ThePointerPointsAtThePrizeThatIsPaid) {
-    const GameObject* popup = Open(PopupType::PopupSpin)->Owner();
+    const SceneObject* popup = Open(PopupType::PopupSpin)->Owner();
     SpinTo(157);
     StepSeconds(8.2f);
 

@@ -13,7 +13,7 @@ using testing::ElementsAre;
 class Messages : public PopupLayerTest {
 protected:
     static float ToastAlpha() {
-        const GameObject* toast = PopupUtility::GetPopupLiteMessage()->Owner();
+        const SceneObject* toast = PopupUtility::GetPopupLiteMessage()->Owner();
         return toast->IsActive() ? CanvasGroup::Above(toast).alpha : 0;
     }
 

@@ -64,7 +64,7 @@ protected:
     static std::string TakeDiary() { return std::exchange(PerGame<Diary>().text, ""); }
 
     static float Darkness() {
-        const GameObject* sheet = FindObject("DarkSheet");
+        const SceneObject* sheet = FindObject("DarkSheet");
         return sheet->IsActive() ? sheet->GetComponent<Image>()->color.a : 0;
     }
 
@@ -292,7 +292,7 @@ TEST_F(PopupStack, APopupThatOpensAsTheSceneChangesStillLands) {
 }
 
 TEST_F(PopupStack, TheBlurEffectBorrowsTheMainCamera) {
-    const GameObject* root = InstantiateNode(*Json::Parse(R"({"Camera": {}, "PopupBlurEffect": "Blur",
+    const SceneObject* root = InstantiateNode(*Json::Parse(R"({"Camera": {}, "PopupBlurEffect": "Blur",
         "children": [{"name": "Blur", "active": false, "layer": "popup", "TargetImage": {}}]})"));
     auto* blur = root->GetComponent<PopupBlurEffect>();
 

@@ -16,7 +16,7 @@ namespace {
 class SharedWidgets : public PopupLayerTest {
 protected:
     /// On the popup canvas.
-    static GameObject* Add(const std::string& node) {
+    static SceneObject* Add(const std::string& node) {
         return InstantiateNode(Json::Parse(node).value(), Popups().rootTransform);
     }
 };
@@ -60,8 +60,8 @@ TEST_F(SharedWidgets, ACountdownChangesItsFormBelowADayAndAsksAgainAfterAPause) 
 }
 
 TEST_F(SharedWidgets, ACollectFlightSwingsOutShrinksAndSurvivesKilledTweens) {
-    GameObject* item = GameObject::Create("Coin", Popups().effectsTransform);
-    GameObject* lost = GameObject::Create("Lost", Popups().effectsTransform);
+    SceneObject* item = SceneObject::Create("Coin", Popups().effectsTransform);
+    SceneObject* lost = SceneObject::Create("Lost", Popups().effectsTransform);
     int arrivals = 0;
     FlyToCollect(
         item, {2, 4, 0}, [&] { ++arrivals; }, 0.5f);
@@ -113,7 +113,7 @@ TEST_F(SharedWidgets, FlyingCoinsSagAndTakeTheirTimeByTheDistance) {
 }
 
 TEST_F(SharedWidgets, AnEdgeSnapHidesAtAMultipleOfItsOwnSize) {
-    GameObject* panel = Add(R"({"at": [40, 10], "size": 200})");
+    SceneObject* panel = Add(R"({"at": [40, 10], "size": 200})");
     UIEdgeSnapPosition snap(panel, -1.5f, 0);
 
     snap.Hide(0.2f);
@@ -127,13 +127,13 @@ TEST_F(SharedWidgets, AnEdgeSnapHidesAtAMultipleOfItsOwnSize) {
 }
 
 TEST_F(SharedWidgets, ABackgroundGrowsUntilItCoversTheCanvas) {
-    const GameObject* background = Add(R"({"size": [1000, 500], "BackgroundFitCamera": {}})");
+    const SceneObject* background = Add(R"({"size": [1000, 500], "BackgroundFitCamera": {}})");
     Step();
     EXPECT_LT(glm::distance(background->size, Vec2(3860, 1930)), 0.1f);
 }
 
 TEST_F(SharedWidgets, AnIconWaitsForTheClickAndATriggerOnlyForThePress) {
-    GameObject* object =
+    SceneObject* object =
         Add(R"({"size": 200, "TouchArea": {}, "IconTouchHandler": {}, "PointerDownTrigger": {}})");
     std::string heard;
     object->GetComponent<IconTouchHandler>()->OnPointerClickAction = [&] { heard += "click"; };
@@ -158,7 +158,7 @@ TEST_F(SharedWidgets, ATextGridUnfoldsFromItsRightHalf) {
 }
 
 TEST_F(SharedWidgets, ATemplatePoolHandsOutItsStockAndThenLooseCopies) {
-    GameObject* shelf = Add(R"({"children": [{"name": "Sample", "active": false}]})");
+    SceneObject* shelf = Add(R"({"children": [{"name": "Sample", "active": false}]})");
     TemplatePool pool;
     pool.sample = shelf->Child(0);
     pool.prepoolCount = 1;
@@ -171,7 +171,7 @@ TEST_F(SharedWidgets, ATemplatePoolHandsOutItsStockAndThenLooseCopies) {
 }
 
 TEST_F(SharedWidgets, AnAnimatedMoveStartsLocallyAndEndsInTheWorld) {
-    GameObject* widget = Add(R"({"name": "Widget"})");
+    SceneObject* widget = Add(R"({"name": "Widget"})");
     PopupAnimationUtility::AnimateMove(widget, Ease::Linear, {100, 50, 0}, {1, 2, 0}, 0.5f);
     EXPECT_EQ(Vec2(widget->position), Vec2(100, 50));
     StepSeconds(0.6f);

@@ -1,14 +1,14 @@
 #include "whole/hand.h"
 
 #include "engine/game.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 namespace plum {
 
 namespace {
 
-bool HasActive(const std::vector<GameObject*>& objects, std::string_view name) {
-    return std::ranges::any_of(objects, [name](const GameObject* object) {
+bool HasActive(const std::vector<SceneObject*>& objects, std::string_view name) {
+    return std::ranges::any_of(objects, [name](const SceneObject* object) {
         return object->IsActive() && (object->name == name || HasActive(object->Children(), name));
     });
 }

@@ -3,7 +3,7 @@
 #include "core/date_time.h"
 #include "engine/game.h"
 #include "engine/input/input.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "whole/screen.h"
 
 namespace plum {
@@ -122,12 +122,12 @@ void Monkey::Rest() {
 }
 
 Vec2 Monkey::PickControl() {
-    const std::vector<GameObject*> controls = Controls();
+    const std::vector<SceneObject*> controls = Controls();
     if (controls.empty()) {
         return PickPoint();
     }
 
-    const GameObject* control = random.Pick(controls);
+    const SceneObject* control = random.Pick(controls);
     LogInfo("> touches {}", control->Path());
     return hand.MiddleOf(control);
 }

@@ -145,7 +145,7 @@ protected:
         for (const Ref<DesignItemView>& item : FindComponent<DesignController>()->Offers()) {
             Require(driver.IsVisible(item->GetId() + "/icon"), item->GetId() + " is not offered");
         }
-        for (const GameObject* effect : PopupSystem::Instance().effectsTransform->Children()) {
+        for (const SceneObject* effect : PopupSystem::Instance().effectsTransform->Children()) {
             Require(!effect->IsActive(), effect->Path() + " hangs in the air");
         }
     }

@@ -15,8 +15,8 @@ namespace plum {
 
 namespace {
 
-void CollectControls(const std::vector<GameObject*>& objects, std::vector<GameObject*>& controls) {
-    for (GameObject* object : objects) {
+void CollectControls(const std::vector<SceneObject*>& objects, std::vector<SceneObject*>& controls) {
+    for (SceneObject* object : objects) {
         if (!object->IsActive() || object->GetComponent<Item>()) {
             continue;
         }
@@ -49,8 +49,8 @@ bool DoesBoardWait() {
     return IsInLevel() && CurrentOutcome() == LevelOutcome::Waiting;
 }
 
-std::vector<GameObject*> Controls() {
-    std::vector<GameObject*> controls;
+std::vector<SceneObject*> Controls() {
+    std::vector<SceneObject*> controls;
     CollectControls(RootObjects(), controls);
     return controls;
 }
@@ -64,7 +64,7 @@ std::string DescribeScreen() {
     if (MatchManager::Instance() && MatchManager::Instance()->m_CSD) {
         text += "\nthe board: " + DescribeMachine();
     }
-    for (const GameObject* control : Controls()) {
+    for (const SceneObject* control : Controls()) {
         text += "\ntakes a touch: " + control->Path();
     }
     return text;

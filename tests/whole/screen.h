@@ -9,7 +9,7 @@
 
 namespace plum {
 
-class GameObject;
+class SceneObject;
 
 /// That scene is up, with no popup, ad or loading screen over it.
 bool IsOpenToView(const std::string& sceneName);
@@ -19,7 +19,7 @@ bool IsInLevel();
 bool DoesBoardWait();
 
 /// All that would hear a touch at its middle, but for the pieces on the board.
-std::vector<GameObject*> Controls();
+std::vector<SceneObject*> Controls();
 
 /// The scene, the popup, the board's state and all that can be pressed, for a failure's report.
 std::string DescribeScreen();

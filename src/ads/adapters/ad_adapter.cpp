@@ -180,12 +180,12 @@ void BaseAdAdapter::LogTroasFirebaseAdRevenueEvent(double revenue) {
     constexpr auto kSumKey = "TroasCache";
     constexpr double kCent = 0.01;
 
-    float sum = static_cast<float>(PlayerPrefs().GetFloat(kSumKey) + revenue);
+    float sum = static_cast<float>(PlayerPreferences().GetFloat(kSumKey) + revenue);
     if (sum >= kCent) {
         KQTracker::LogEvent("Daily_Ads_Revenue", {{"revenue", double{sum}}, {"currency", "USD"}});
         sum = 0;
     }
-    PlayerPrefs().SetFloat(kSumKey, sum);
+    PlayerPreferences().SetFloat(kSumKey, sum);
 }
 
 } // namespace plum

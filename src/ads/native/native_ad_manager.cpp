@@ -52,7 +52,7 @@ std::unique_ptr<BaseAdAdapter> NativeAdManager::InitAdapters(AdNetwork adNetwork
     return adNetwork == AdNetwork::MOCKUP ? std::make_unique<MockUpNativeAdAdapter>() : nullptr;
 }
 
-void NativeAdManager::ShowIn(GameObject* parent, NativeAdUIType viewType) {
+void NativeAdManager::ShowIn(SceneObject* parent, NativeAdUIType viewType) {
     adParent = parent;
     type = viewType;
     currentAdUI = nullptr;

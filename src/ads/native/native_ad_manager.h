@@ -11,7 +11,7 @@ public:
     NativeAdManager() : BaseAdManager("NativeAdManager", AdFormat::NATIVEAD) { showOnLoaded = true; }
 
     /// Replaces all that is under `parent`.
-    void ShowIn(GameObject* parent, NativeAdUIType viewType);
+    void ShowIn(SceneObject* parent, NativeAdUIType viewType);
 
     /// The in-house ad, the only native one, never counts as showing: every request places it anew.
     bool IsShowing() override { return false; }
@@ -30,7 +30,7 @@ private:
     bool CheckParentVisible() const;
 
     Ref<NativeAdUI> currentAdUI;
-    Ref<GameObject> adParent;
+    Ref<SceneObject> adParent;
     NativeAdUIType type = NativeAdUIType::Big;
 };
 

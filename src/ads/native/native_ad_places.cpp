@@ -14,7 +14,7 @@ constexpr float kRefreshSeconds = 300;
 
 NativeAdPlaces::NativeAdPlaces(AdStartUp* adStartUp) : startUp(adStartUp) {}
 
-void NativeAdPlaces::Prepare(GameObject* parent) {
+void NativeAdPlaces::Prepare(SceneObject* parent) {
     if (!startUp->IsConfigured()) {
         Asset<NativeAdSettings>().PutPlaceholder(parent);
         return;
@@ -25,10 +25,10 @@ void NativeAdPlaces::Prepare(GameObject* parent) {
 
     Asset<NativeAdSettings>().PutPlaceholder(parent);
     Logger::Error("NativeAdManager create object and init");
-    places.push_back({parent, GameObject::Create("NativeAdManager")->AddComponent<NativeAdManager>()});
+    places.push_back({parent, SceneObject::Create("NativeAdManager")->AddComponent<NativeAdManager>()});
 }
 
-void NativeAdPlaces::Show(GameObject* parent, NativeAdUIType type, float delayTime) {
+void NativeAdPlaces::Show(SceneObject* parent, NativeAdUIType type, float delayTime) {
     if (!startUp->IsConfigured()) {
         return;
     }
@@ -40,7 +40,7 @@ void NativeAdPlaces::Show(GameObject* parent, NativeAdUIType type, float delayTi
     }
 }
 
-Routine NativeAdPlaces::ShowAfter(Ref<GameObject> parent, NativeAdUIType type, float delayTime) {
+Routine NativeAdPlaces::ShowAfter(Ref<SceneObject> parent, NativeAdUIType type, float delayTime) {
     co_await Seconds(delayTime);
 
     Prepare(parent);
@@ -59,7 +59,7 @@ Routine NativeAdPlaces::ShowAfter(Ref<GameObject> parent, NativeAdUIType type, f
     }
 }
 
-NativeAdManager* NativeAdPlaces::Find(const GameObject* parent) const {
+NativeAdManager* NativeAdPlaces::Find(const SceneObject* parent) const {
     for (const Place& place : places) {
         if (parent && place.parent == parent && place.manager) {
             return place.manager;

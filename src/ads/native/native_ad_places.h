@@ -16,19 +16,19 @@ public:
     explicit NativeAdPlaces(AdStartUp* adStartUp);
 
     /// Puts up the placeholder and makes the place's manager.
-    void Prepare(GameObject* parent);
-    void Show(GameObject* parent, NativeAdUIType type, float delayTime);
-    NativeAdManager* Find(const GameObject* parent) const;
+    void Prepare(SceneObject* parent);
+    void Show(SceneObject* parent, NativeAdUIType type, float delayTime);
+    NativeAdManager* Find(const SceneObject* parent) const;
     void HideAll();
     void DestroyAll();
 
 private:
     struct Place {
-        Ref<GameObject> parent;
+        Ref<SceneObject> parent;
         Ref<NativeAdManager> manager;
     };
 
-    Routine ShowAfter(Ref<GameObject> parent, NativeAdUIType type, float delayTime);
+    Routine ShowAfter(Ref<SceneObject> parent, NativeAdUIType type, float delayTime);
 
     Ref<AdStartUp> startUp;
     std::vector<Place> places;

@@ -38,7 +38,7 @@ std::string NativeAdSettings::GetTemplate(NativeAdUIType type) const {
     return item != nativeAdItems.end() ? item->prefab : "";
 }
 
-void NativeAdSettings::PutPlaceholder(GameObject* parent) const {
+void NativeAdSettings::PutPlaceholder(SceneObject* parent) const {
     if (parent && !placeholderUI.empty()) {
         Instantiate(placeholderUI, parent);
     }
@@ -80,7 +80,7 @@ Vec2 GetSizeSprite(Sprite picture) {
     return picture ? picture.Size() : Vec2(0);
 }
 
-void SetSizeImage(GameObject* rect, Sprite picture) {
+void SetSizeImage(SceneObject* rect, Sprite picture) {
     const Vec2 texture = GetSizeSprite(picture);
     const float height = rect->RectSize().y;
     if (!rect->Parent() || texture.y <= 0 || height <= 0) {
@@ -96,7 +96,7 @@ void SetSizeImage(GameObject* rect, Sprite picture) {
     rect->size = {fittedHeight * aspect, fittedHeight};
 }
 
-void LoadStarRating(const std::vector<Ref<Image>>& stars, GameObject* starObject, float value) {
+void LoadStarRating(const std::vector<Ref<Image>>& stars, SceneObject* starObject, float value) {
     if (stars.empty()) {
         return;
     }
@@ -115,7 +115,7 @@ std::shared_ptr<RenderTarget> BlurTexture(Sprite source, int ratio) {
     constexpr auto kLayer = "native_blur";
     constexpr int kBlurSteps = 2;
 
-    GameObject* studio = GameObject::Create("NativeAdBlur");
+    SceneObject* studio = SceneObject::Create("NativeAdBlur");
     studio->ownLayer = LayerNamed(kLayer);
     Camera* camera = studio->AddComponent<Camera>();
     camera->layers = {kLayer};

@@ -45,7 +45,7 @@ struct NativeAdSettings {
 
     /// Empty when there is none of that type.
     std::string GetTemplate(NativeAdUIType type) const;
-    void PutPlaceholder(GameObject* parent) const;
+    void PutPlaceholder(SceneObject* parent) const;
 
     /// The prefab that stands in while no ad is there; may be empty.
     std::string placeholderUI;
@@ -68,7 +68,7 @@ public:
     Ref<Label> adCallToAction;
     Ref<Label> adAdvertiser;
     std::vector<Ref<Image>> stars;
-    Ref<GameObject> starObject;
+    Ref<SceneObject> starObject;
 
     FIELDS(NativeAdUI, adIcon, adChoices, adImage, adImageBlur, adHeadline, adBody, adCallToAction,
            adAdvertiser, stars, starObject);
@@ -79,7 +79,7 @@ private:
 
 /// Describes one place for a native ad.
 struct NativeAdPlacement {
-    Ref<GameObject> adParent;
+    Ref<SceneObject> adParent;
     NativeAdUIType adType = NativeAdUIType::Big;
     Ref<NativeAdUI> adView;
 };
@@ -89,9 +89,9 @@ namespace NativeAdUtility {
 /// (0, 0) without a picture.
 Vec2 GetSizeSprite(Sprite picture);
 /// Gives the object a shape derived from the picture, as large as fits its parent.
-void SetSizeImage(GameObject* rect, Sprite picture);
+void SetSizeImage(SceneObject* rect, Sprite picture);
 /// A rating from 0 to 5; 0 hides `starObject`.
-void LoadStarRating(const std::vector<Ref<Image>>& stars, GameObject* starObject, float value);
+void LoadStarRating(const std::vector<Ref<Image>>& stars, SceneObject* starObject, float value);
 /// A soft copy of the picture, `ratio` times smaller than the screen, for a `TargetImage`.
 std::shared_ptr<RenderTarget> BlurTexture(Sprite source, int ratio);
 

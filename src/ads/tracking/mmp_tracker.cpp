@@ -102,8 +102,8 @@ void LogMaxRevenue(const AdInfo* info) {
 }
 
 double LogAdLtv(double revenue) {
-    const double total = PlayerPrefs().GetFloat("adLtv") + revenue;
-    PlayerPrefs().SetFloat("adLtv", static_cast<float>(total));
+    const double total = PlayerPreferences().GetFloat("adLtv") + revenue;
+    PlayerPreferences().SetFloat("adLtv", static_cast<float>(total));
     return total;
 }
 

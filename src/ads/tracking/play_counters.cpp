@@ -28,7 +28,7 @@ void AppEventTempBox::SetTotalCollectCount(std::span<const int> counts) {
 }
 
 void AppEventManager::OnStart() {
-    const Preferences& stored = PlayerPrefs();
+    const Preferences& stored = PlayerPreferences();
     AppEventTempBox& box = m_TempBox();
 
     box.IsFirstLevelFail = stored.GetInt("FirstLevelFail") == 1;

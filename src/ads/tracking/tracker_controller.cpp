@@ -19,11 +19,11 @@ constexpr auto kDaysPlayedKey = "DayPlayed";
 
 /// The earliest time when there is none.
 DateTime StoredTime(std::string_view key) {
-    return {ParseInt64(PlayerPrefs().GetString(key)).value_or(0)};
+    return {ParseInt64(PlayerPreferences().GetString(key)).value_or(0)};
 }
 
 void StoreTime(std::string_view key, DateTime time) {
-    PlayerPrefs().SetString(key, std::to_string(time.ticks));
+    PlayerPreferences().SetString(key, std::to_string(time.ticks));
 }
 
 } // namespace
@@ -49,7 +49,7 @@ void TrackerController::OnDependenciesChecked(bool available) {
 
     ReportRetention();
     ReportDaysPlayed();
-    PlayerPrefs().Save();
+    PlayerPreferences().Save();
 }
 
 void TrackerController::ReportRetention() const {
@@ -63,8 +63,8 @@ void TrackerController::ReportRetention() const {
 void TrackerController::ReportDaysPlayed() const {
     const DateTime now = DateTimeUtility::GetNow();
     if (StoredTime(kLastOpenKey).DayOfYear() != now.DayOfYear()) {
-        const int daysPlayed = PlayerPrefs().GetInt(kDaysPlayedKey) + 1;
-        PlayerPrefs().SetInt(kDaysPlayedKey, daysPlayed);
+        const int daysPlayed = PlayerPreferences().GetInt(kDaysPlayedKey) + 1;
+        PlayerPreferences().SetInt(kDaysPlayedKey, daysPlayed);
         SetUserProperties("days_played", std::to_string(daysPlayed));
     }
     StoreTime(kLastOpenKey, now);

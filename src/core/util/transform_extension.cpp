@@ -2,7 +2,7 @@
 
 namespace plum::TransformExtension {
 
-Vec3 Get(const GameObject* object, Property property) {
+Vec3 Get(const SceneObject* object, Property property) {
     switch (property) {
     case Property::Position: return object->WorldPosition();
     case Property::LocalPosition: return object->position;
@@ -13,7 +13,7 @@ Vec3 Get(const GameObject* object, Property property) {
     return {};
 }
 
-void Set(GameObject* object, Property property, Vec3 value) {
+void Set(SceneObject* object, Property property, Vec3 value) {
     switch (property) {
     case Property::Position: object->SetWorldPosition(value); break;
     case Property::LocalPosition: object->position = value; break;
@@ -23,7 +23,7 @@ void Set(GameObject* object, Property property, Vec3 value) {
     }
 }
 
-void SetAxis(GameObject* object, Property property, int axis, float value) {
+void SetAxis(SceneObject* object, Property property, int axis, float value) {
     Vec3 whole = Get(object, property);
     whole[axis] = value;
     Set(object, property, whole);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 /// Sets, or adds to, a property of an object's place, whole or along one axis: `SetPositionX(object, 2)`,
 /// `AddLocalScale(object, 1, 1, 0)`. The game is flat, so a scale's z and an angle's x and y change nothing.
@@ -14,23 +14,23 @@ enum class Property {
     LocalEulerAngles
 };
 
-Vec3 Get(const GameObject* object, Property property);
-void Set(GameObject* object, Property property, Vec3 value);
-void SetAxis(GameObject* object, Property property, int axis, float value);
+Vec3 Get(const SceneObject* object, Property property);
+void Set(SceneObject* object, Property property, Vec3 value);
+void SetAxis(SceneObject* object, Property property, int axis, float value);
 
 #define PLUM_AXIS_OPERATIONS(Name, Axis, axis)                                                               \
-    inline void Set##Name##Axis(GameObject* object, float value) {                                           \
+    inline void Set##Name##Axis(SceneObject* object, float value) {                                          \
         SetAxis(object, Property::Name, axis, value);                                                        \
     }                                                                                                        \
-    inline void Add##Name##Axis(GameObject* object, float value) {                                           \
+    inline void Add##Name##Axis(SceneObject* object, float value) {                                          \
         SetAxis(object, Property::Name, axis, Get(object, Property::Name)[axis] + value);                    \
     }
 
 #define PLUM_PROPERTY_OPERATIONS(Name)                                                                       \
-    inline void Set##Name(GameObject* object, float x, float y, float z) {                                   \
+    inline void Set##Name(SceneObject* object, float x, float y, float z) {                                  \
         Set(object, Property::Name, {x, y, z});                                                              \
     }                                                                                                        \
-    inline void Add##Name(GameObject* object, float x, float y, float z) {                                   \
+    inline void Add##Name(SceneObject* object, float x, float y, float z) {                                  \
         Set(object, Property::Name, Get(object, Property::Name) + Vec3(x, y, z));                            \
     }                                                                                                        \
     PLUM_AXIS_OPERATIONS(Name, X, 0)                                                                         \

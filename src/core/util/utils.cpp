@@ -28,7 +28,7 @@ bool IsUnder(const TouchArea& area, Vec2 screenPosition) {
 }
 
 PrefabPool* FindPool(std::string_view name) {
-    for (const GameObject* root : RootObjects()) {
+    for (const SceneObject* root : RootObjects()) {
         for (PrefabPool* pool : root->GetComponentsInChildren<PrefabPool>()) {
             if (pool->Owner()->name == name) {
                 return pool;
@@ -54,7 +54,7 @@ Routine WaitFor(std::function<bool()> condition, float delay) {
     }
 }
 
-Routine LookAtTarget(Ref<GameObject> object, float flyingTime) {
+Routine LookAtTarget(Ref<SceneObject> object, float flyingTime) {
     std::optional<Vec2> lastPosition;
     for (float elapsed = 0; object && elapsed < flyingTime; elapsed += GameClock().DeltaTime()) {
         const Vec2 position = object->WorldPosition();
@@ -71,7 +71,7 @@ Vec3 Bezier(float t, Vec3 start, Vec3 point, Vec3 end) {
     return QuadraticBezier(start, point, end, Clamp01(t));
 }
 
-void EnableAllSpriteRenderer(const GameObject* object) {
+void EnableAllSpriteRenderer(const SceneObject* object) {
     if (!object) {
         return;
     }
@@ -80,7 +80,7 @@ void EnableAllSpriteRenderer(const GameObject* object) {
     }
 }
 
-void DisableAllSpriteRenderer(const GameObject* object) {
+void DisableAllSpriteRenderer(const SceneObject* object) {
     if (!object) {
         return;
     }
@@ -91,16 +91,16 @@ void DisableAllSpriteRenderer(const GameObject* object) {
     }
 }
 
-void SetLayers(GameObject* object, LayerId layer) {
+void SetLayers(SceneObject* object, LayerId layer) {
     object->ownLayer = layer;
-    for (GameObject* child : object->Children()) {
+    for (SceneObject* child : object->Children()) {
         SetLayers(child, layer);
     }
 }
 
 bool IsInterfaceHit(Vec2 screenPosition) {
     int hits = 0;
-    for (const GameObject* root : RootObjects()) {
+    for (const SceneObject* root : RootObjects()) {
         for (const TouchArea* area : root->GetComponentsInChildren<TouchArea>()) {
             hits += IsUnder(*area, screenPosition);
         }

@@ -4,7 +4,7 @@
 
 #include "engine/base/random.h"
 #include "engine/data/json.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 #include <functional>
 #include <string>
@@ -19,7 +19,7 @@ namespace Utils {
 /// Ends once the condition has held, without a break, for longer than `delay` seconds of real time.
 Routine WaitFor(std::function<bool()> condition, float delay);
 /// Keeps the top of a flying object pointed where it is going.
-Routine LookAtTarget(Ref<GameObject> object, float flyingTime);
+Routine LookAtTarget(Ref<SceneObject> object, float flyingTime);
 Vec3 Bezier(float t, Vec3 start, Vec3 point, Vec3 end);
 
 template <class List>
@@ -28,10 +28,10 @@ void Shuffle(List& list) {
 }
 
 /// Inactive children too.
-void EnableAllSpriteRenderer(const GameObject* object);
+void EnableAllSpriteRenderer(const SceneObject* object);
 /// Only those of active children.
-void DisableAllSpriteRenderer(const GameObject* object);
-void SetLayers(GameObject* object, LayerId layer);
+void DisableAllSpriteRenderer(const SceneObject* object);
+void SetLayers(SceneObject* object, LayerId layer);
 /// More than one touch area lies under this pixel.
 bool IsInterfaceHit(Vec2 screenPosition);
 

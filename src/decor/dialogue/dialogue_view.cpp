@@ -26,7 +26,7 @@ void DialogueView::OnLoaded() {
 
 void DialogueView::AwaitFirstLine() {
     isOpen = false;
-    for (GameObject* bar : {topPanel.Get(), botPanel.Get()}) {
+    for (SceneObject* bar : {topPanel.Get(), botPanel.Get()}) {
         KillTweens(bar);
         bar->SetActive(false);
     }
@@ -62,7 +62,7 @@ void DialogueView::SlideIn() {
     botPanelSnapPos.Show(kSlideSeconds).OnComplete([this] { isOpen = true; });
 }
 
-void DialogueView::SetCharacterActive(GameObject* character, bool active) {
+void DialogueView::SetCharacterActive(SceneObject* character, bool active) {
     if (!active) {
         KillTweens(character);
         character->SetActive(false);

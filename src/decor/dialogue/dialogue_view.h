@@ -15,7 +15,7 @@ class Label;
 /// One of the two characters, with a face for each mood.
 struct DialogueSpeaker {
     /// The portrait and the name plate.
-    Ref<GameObject> root;
+    Ref<SceneObject> root;
     Ref<Image> portrait;
     std::map<DialogueMood, Sprite> faces;
 
@@ -40,17 +40,17 @@ private:
     void OnSkip();
 
     void SlideIn();
-    void SetCharacterActive(GameObject* character, bool active);
+    void SetCharacterActive(SceneObject* character, bool active);
     Routine Type(float delay);
     void ShowWholeLine();
 
-    Ref<GameObject> topPanel;
-    Ref<GameObject> botPanel;
+    Ref<SceneObject> topPanel;
+    Ref<SceneObject> botPanel;
     DialogueSpeaker leftCharacter;
     DialogueSpeaker rightCharacter;
     Ref<Label> dialogText;
     /// Shown while a finished line waits for a tap.
-    Ref<GameObject> continueMark;
+    Ref<SceneObject> continueMark;
     float characterInterval = 0.1f;
 
     FIELDS(DialogueView, topPanel, botPanel, leftCharacter, rightCharacter, dialogText, continueMark,

@@ -29,12 +29,12 @@ private:
     void OnDecorProgressStateUpdate();
     void OnDecorProgressPressed();
 
-    Ref<GameObject> notifyObj;
+    Ref<SceneObject> notifyObj;
     Ref<Slider> progress;
     Ref<Label> countText;
     /// Grey until a third and two thirds are done.
-    Ref<GameObject> thirdMark;
-    Ref<GameObject> twoThirdsMark;
+    Ref<SceneObject> thirdMark;
+    Ref<SceneObject> twoThirdsMark;
 
     FIELDS(DecorProgressButton, notifyObj, progress, countText, thirdMark, twoThirdsMark);
     HANDLERS(OnDecorProgressPressed);

@@ -25,7 +25,7 @@ public:
 private:
     /// A group of widgets, and the edge by which it leaves: where it hides, in multiples of its own size.
     struct Slide {
-        Ref<GameObject> widget;
+        Ref<SceneObject> widget;
         Vec2 factors{0};
         UIEdgeSnapPosition snap;
 
@@ -34,7 +34,7 @@ private:
 
     /// A button that is shown from a level on.
     struct LevelGate {
-        Ref<GameObject> button;
+        Ref<SceneObject> button;
         int fromLevel = 0;
 
         FIELDS(LevelGate, button, fromLevel);
@@ -56,18 +56,18 @@ private:
     std::vector<LevelGate> levelGates;
     Ref<Label> levelText;
     /// Rises by `bannerHeight` for a player who is shown banners.
-    Ref<GameObject> bottomRow;
+    Ref<SceneObject> bottomRow;
     float bannerHeight = 0;
-    Ref<GameObject> fanpageButton;
+    Ref<SceneObject> fanpageButton;
     Ref<SocialPage> socialPage;
-    Ref<GameObject> spinButton;
-    Ref<GameObject> removeAds;
-    Ref<GameObject> weeklyPack;
-    Ref<GameObject> monthlyPack;
-    Ref<GameObject> collector;
-    Ref<GameObject> seasonPass;
-    Ref<GameObject> gardenRace;
-    Ref<GameObject> gardenQuest;
+    Ref<SceneObject> spinButton;
+    Ref<SceneObject> removeAds;
+    Ref<SceneObject> weeklyPack;
+    Ref<SceneObject> monthlyPack;
+    Ref<SceneObject> collector;
+    Ref<SceneObject> seasonPass;
+    Ref<SceneObject> gardenRace;
+    Ref<SceneObject> gardenQuest;
     float animateDuration = 0.25f;
 
     FIELDS(DirectUIView, currencyPanel, slides, levelGates, levelText, bottomRow, bannerHeight, fanpageButton,

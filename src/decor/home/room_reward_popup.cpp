@@ -19,8 +19,8 @@ private:
     void Double();
 
     Rewards rewards;
-    Ref<GameObject> btnX2Reward;
-    Ref<GameObject> txtContinue;
+    Ref<SceneObject> btnX2Reward;
+    Ref<SceneObject> txtContinue;
 
     FIELDS_EXTENDING(PopupDecorCompletedReward, PopupReward, rewards, btnX2Reward, txtContinue);
     HANDLERS_EXTENDING(PopupReward, BtnX2Reward);

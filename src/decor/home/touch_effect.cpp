@@ -24,7 +24,7 @@ void TouchEffect::MoveParticlePosition() {
     particles->Owner()->SetWorldPosition(camera->ScreenToWorld(GameInput().PointerPosition()));
 }
 
-void TouchEffect::Play(const GameObject* target) {
+void TouchEffect::Play(const SceneObject* target) {
     particles->Owner()->SetWorldPosition(PositionSeenFrom(particles->Owner(), target));
     particles->Play();
 }

@@ -14,7 +14,7 @@ public:
 
     void MoveParticlePosition();
     /// Sparkles over an object, whichever camera draws it.
-    void Play(const GameObject* target);
+    void Play(const SceneObject* target);
     void Clear();
 
 private:

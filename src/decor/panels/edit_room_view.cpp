@@ -24,7 +24,7 @@ void EditRoomUIView::Initialize(const std::vector<Ref<DesignItemView>>& roomItem
 
     items = roomItems;
     for (size_t index = 0; index < items.size(); ++index) {
-        GameObject* button = Clone(iconButtonTemplate);
+        SceneObject* button = Clone(iconButtonTemplate);
         button->name = "edit_" + items[index]->GetId();
         button->GetComponent<Button>()->clicked.Add(this, [this, index] { OnItemClicked(index); });
         iconButtons.emplace_back(button);
@@ -59,7 +59,7 @@ void EditRoomUIView::Hide() {
 void EditRoomUIView::ShowAllIconButtons() {
     for (size_t index = 0; index < items.size(); ++index) {
         const DesignItemView& item = *items[index];
-        GameObject* button = iconButtons[index];
+        SceneObject* button = iconButtons[index];
 
         button->SetActive(item.IsUnlocked() || item.GetIcon()->IsActiveSelf());
         button->SetWorldPosition(Vec2(item.GetIcon()->WorldPosition()));
@@ -74,7 +74,7 @@ void EditRoomUIView::ShowAllIconButtons() {
 
 void EditRoomUIView::HideAllIconButtons() {
     ScaleIconButtons(1, kSmallScale, 0.16f).SetEase(Ease::InSine).OnComplete([this] {
-        for (const Ref<GameObject>& button : iconButtons) {
+        for (const Ref<SceneObject>& button : iconButtons) {
             button->SetActive(false);
         }
         canPressOut = true;
@@ -83,7 +83,7 @@ void EditRoomUIView::HideAllIconButtons() {
 
 Tween EditRoomUIView::ScaleIconButtons(float from, float to, float seconds) {
     const auto apply = [this](float scale) {
-        for (const Ref<GameObject>& button : iconButtons) {
+        for (const Ref<SceneObject>& button : iconButtons) {
             button->SetScale(scale);
         }
     };

@@ -37,15 +37,15 @@ private:
     /// The signs on the buttons of bought items and of offers.
     Sprite unlockedSign;
     Sprite lockedSign;
-    Ref<GameObject> iconButtonTemplate;
-    Ref<GameObject> exitButton;
+    Ref<SceneObject> iconButtonTemplate;
+    Ref<SceneObject> exitButton;
 
     FIELDS(EditRoomUIView, unlockedSprite, unlockedAllSprite, unlockedSign, lockedSign, iconButtonTemplate,
            exitButton);
     HANDLERS(OnExit);
 
     std::vector<Ref<DesignItemView>> items;
-    std::vector<Ref<GameObject>> iconButtons;
+    std::vector<Ref<SceneObject>> iconButtons;
     UIEdgeSnapPosition exitSlide;
     Tween scaling;
     bool canPressOut = true;

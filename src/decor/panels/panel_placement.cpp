@@ -9,7 +9,7 @@ namespace {
 /// In canvas units.
 constexpr float kEdgeMargin = 12;
 
-void MoveBetweenEdges(GameObject* panel) {
+void MoveBetweenEdges(SceneObject* panel) {
     const float play = (panel->Parent()->RectSize().x - panel->RectSize().x) / 2 - kEdgeMargin;
     panel->position.x = play > 0 ? std::clamp(panel->position.x, -play, play) : 0;
 }
@@ -23,7 +23,7 @@ REGISTER_COMPONENT(StaysBetweenEdges);
 
 } // namespace
 
-void PlaceBesideIcon(GameObject* panel, Vec2 icon, float distance) {
+void PlaceBesideIcon(SceneObject* panel, Vec2 icon, float distance) {
     panel->SetWorldPosition(Vec2(icon.x, icon.y > 0 ? icon.y - distance : icon.y + distance));
     MoveBetweenEdges(panel);
 }

@@ -4,10 +4,10 @@
 
 namespace plum {
 
-class GameObject;
+class SceneObject;
 
 /// Puts a panel `distance` world units from an item's icon, on the side of the screen's middle, and keeps it
 /// between the edges of its parent.
-void PlaceBesideIcon(GameObject* panel, Vec2 icon, float distance);
+void PlaceBesideIcon(SceneObject* panel, Vec2 icon, float distance);
 
 } // namespace plum

@@ -28,7 +28,7 @@ private:
     /// Its parent is shown only for an opened room.
     Ref<Label> unlockCountText;
     Ref<Image> roomImage;
-    Ref<GameObject> padlock;
+    Ref<SceneObject> padlock;
 
     FIELDS(RoomPageElement, button, unlockCountText, roomImage, padlock);
 };
@@ -59,7 +59,7 @@ private:
     Ref<Label> roomNameText;
     Ref<Label> descriptionText;
     /// Says how to open a room; it takes the place of the enter button.
-    Ref<GameObject> lockedHint;
+    Ref<SceneObject> lockedHint;
     Ref<PageView> scroll;
     /// These two shine behind an opened room.
     std::vector<Ref<ParticleSystem>> particleSystems;

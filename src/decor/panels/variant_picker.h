@@ -31,7 +31,7 @@ public:
 
 private:
     Ref<Image> image;
-    Ref<GameObject> priceTag;
+    Ref<SceneObject> priceTag;
     Ref<Image> currencyImage;
     Ref<Label> costText;
 
@@ -64,9 +64,9 @@ private:
     void Deactivate();
 
     Ref<PointerDownTrigger> exitPanel;
-    Ref<GameObject> selectedOutline;
+    Ref<SceneObject> selectedOutline;
     Ref<Image> applyImage;
-    Ref<GameObject> exitButton;
+    Ref<SceneObject> exitButton;
     Sprite applySpriteNormal;
     Sprite applySpriteDisable;
     Sprite applySpriteAd;

@@ -50,14 +50,14 @@ void DesignItemEffect::PlayOnChange() {
     const Vec2 size = targetRenderer->WorldBounds().Size();
     const float squash = changeScaleEvaluator.Evaluate(Clamp01(((size.x + size.y) * 0.5f - 5) / 80));
 
-    GameObject* layer = targetRenderer->Owner();
+    SceneObject* layer = targetRenderer->Owner();
     CompleteTweens(layer);
     TweenScale(layer, 1, kChangeSeconds).From(Vec2(1 + squash, 1 - squash)).SetEase(changeScaleCurve);
 }
 
 void DesignItemEffect::PlayOnApply() {
     const auto sparkle = WhileAlive(this, [this] { PlayParticle(); });
-    GameObject* layer = targetRenderer->Owner();
+    SceneObject* layer = targetRenderer->Owner();
 
     switch (effectType) {
     case DesignItemEffectType::HorizontalBlendWithParticle:

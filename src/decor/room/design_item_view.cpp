@@ -27,7 +27,7 @@ void ShowLife(const DesignItemView::SubVisual& looks, const DesignItemView::Vari
 
 void DesignItemView::OnLoaded() {
     for (size_t layer = 0; layer < subVisuals.size(); ++layer) {
-        if (const GameObject* child = Owner()->Find(fmt::format("sub{}", layer))) {
+        if (const SceneObject* child = Owner()->Find(fmt::format("sub{}", layer))) {
             subVisualSpriteRenderers.emplace_back(child->GetComponent<SpriteRenderer>());
         }
     }
@@ -39,7 +39,7 @@ std::string DesignItemView::LocalizedName() const {
     return CustomLocalization::Get("furniture_" + ReplaceAll(words, " ", "_"), data->displayName);
 }
 
-GameObject* DesignItemView::GetIcon() const {
+SceneObject* DesignItemView::GetIcon() const {
     return Owner()->Find("icon");
 }
 

@@ -27,7 +27,7 @@ public:
         Sprite sprite;
         Vec3 offset{0};
         /// What moves on it while it is shown: water, fire, the cat. Optional.
-        Ref<GameObject> life;
+        Ref<SceneObject> life;
 
         FIELDS(Variant, sprite, offset, life);
     };
@@ -53,7 +53,7 @@ public:
 
     /// Its name in the player's language, or as it was authored when there is no text for it.
     std::string LocalizedName() const;
-    GameObject* GetIcon() const;
+    SceneObject* GetIcon() const;
     int GetVariantCount() const;
     bool HasDefaultVariant() const;
     /// `current`, if given, counts as unlocked.

@@ -6,9 +6,9 @@ namespace plum {
 
 REGISTER_COMPONENT(DecompressedDesignItem);
 
-DecompressedDesignItem::Layer DecompressedDesignItem::Layer::Gather(const GameObject* parent) {
+DecompressedDesignItem::Layer DecompressedDesignItem::Layer::Gather(const SceneObject* parent) {
     Layer layer;
-    for (GameObject* child : parent ? parent->Children() : std::vector<GameObject*>()) {
+    for (SceneObject* child : parent ? parent->Children() : std::vector<SceneObject*>()) {
         if (child->name == "default") {
             layer.defaultVariant = child;
         } else {

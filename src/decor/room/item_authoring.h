@@ -35,11 +35,11 @@ public:
 
 private:
     struct Layer {
-        static Layer Gather(const GameObject* parent);
+        static Layer Gather(const SceneObject* parent);
         void Show(int index, Sprite worn, const std::vector<Sprite>& looks) const;
 
-        Ref<GameObject> defaultVariant;
-        std::vector<Ref<GameObject>> variants;
+        Ref<SceneObject> defaultVariant;
+        std::vector<Ref<SceneObject>> variants;
     };
 
     void OnLoaded() override { OnValidate(); }

@@ -39,7 +39,7 @@ void OfferIcon::Setup(const DesignItemView& item) {
     }
     for (size_t layer = 0; layer < item.GetSpriteRenderers().size(); ++layer) {
         const DesignItemView::Variant& look = item.subVisuals[layer].collectionOfVariant.at(0);
-        auto* ghost = GameObject::Create("ghost", item.Owner())->AddComponent<SpriteRenderer>();
+        auto* ghost = SceneObject::Create("ghost", item.Owner())->AddComponent<SpriteRenderer>();
         ghost->Owner()->position = look.offset;
         ghost->sprite = look.sprite;
         ghost->order = item.GetSpriteRenderers()[layer]->order;

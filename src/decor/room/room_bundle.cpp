@@ -233,12 +233,12 @@ std::shared_ptr<RoomBundle> RoomBundle::Load(const std::string& name) {
     return bundle;
 }
 
-GameObject* RoomBundle::InstantiateRoom() {
+SceneObject* RoomBundle::InstantiateRoom() {
     return instances.emplace_back(InstantiateNode(room, nullptr, name));
 }
 
 void RoomBundle::DestroyInstances() {
-    for (const Ref<GameObject>& instance : std::exchange(instances, {})) {
+    for (const Ref<SceneObject>& instance : std::exchange(instances, {})) {
         if (instance) {
             instance->Destroy();
         }

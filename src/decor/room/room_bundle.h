@@ -16,13 +16,13 @@ public:
     static std::shared_ptr<RoomBundle> Load(const std::string& name);
 
     /// Builds the room at the top of the scene.
-    GameObject* InstantiateRoom();
+    SceneObject* InstantiateRoom();
     void DestroyInstances();
 
 private:
     std::string name;
     Json room;
-    std::vector<Ref<GameObject>> instances;
+    std::vector<Ref<SceneObject>> instances;
 };
 
 } // namespace plum

@@ -68,7 +68,7 @@ private:
     /// Both from 0 to 1 and back.
     Curve itemBrightCurve;
     Curve brightCurve;
-    Ref<GameObject> brightEffect;
+    Ref<SceneObject> brightEffect;
     float brightDuration = 0.5f;
 
     FIELDS(PostDecorCompleteEffect, banner, textEffect, sparkParticles, sparks, itemBrightCurve, brightCurve,

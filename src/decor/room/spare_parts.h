@@ -32,10 +32,10 @@ class RoomDialog : public Component {};
 class RoomElement : public Component {
 public:
     int roomId = 0;
-    Ref<GameObject> unlockCountText;
-    Ref<GameObject> button;
-    Ref<GameObject> lockedImage;
-    Ref<GameObject> selectedImage;
+    Ref<SceneObject> unlockCountText;
+    Ref<SceneObject> button;
+    Ref<SceneObject> lockedImage;
+    Ref<SceneObject> selectedImage;
     Sprite previewSprite;
 
     FIELDS(RoomElement, roomId, unlockCountText, button, lockedImage, selectedImage, previewSprite);

@@ -22,7 +22,7 @@ constexpr float kStepDelay = 0.5f;
 } // namespace
 
 PressButtonTask& TutorialController::QueuePress(const std::string& step,
-                                                std::function<GameObject*()> target) {
+                                                std::function<SceneObject*()> target) {
     auto& task = TutorialManager::Queue<PressButtonTask>();
     task.triggerButton = view->triggerButton;
     task.startTime = kStepDelay;

@@ -32,7 +32,7 @@ private:
     void OnDestroy() override;
 
     /// Queues a step that points at a target with the guidance of that name, and waits for a press on it.
-    PressButtonTask& QueuePress(const std::string& step, std::function<GameObject*()> target);
+    PressButtonTask& QueuePress(const std::string& step, std::function<SceneObject*()> target);
     /// The same for a button: the step waits until it is shown, and clicks it.
     PressButtonTask& QueueClick(const std::string& step, std::function<Button*()> button, bool last = false);
     void ScheduleFirstLevel();
@@ -42,7 +42,7 @@ private:
     Ref<SelectedItemInfoUIView> selectItemInfo;
     Ref<Button> variantButton;
     Ref<Button> applyButton;
-    Ref<GameObject> coinCounter;
+    Ref<SceneObject> coinCounter;
     Ref<Button> playButton;
     Ref<Button> enterRoomPageButton;
     Ref<RoomScrollPageView> roomScrollPageView;

@@ -31,7 +31,7 @@ void TutorialView::SetInvisibleActive() {
     Owner()->SetActive(true);
 }
 
-void TutorialView::Show(const GameObject* target, const TutorialGuidance& guidance) {
+void TutorialView::Show(const SceneObject* target, const TutorialGuidance& guidance) {
     Owner()->SetActive(true);
     ShowGuidance(true);
     HighlightTarget(target, guidance);
@@ -54,7 +54,7 @@ void TutorialView::ShowGuidance(bool on) {
     handRoot->SetActive(on);
 }
 
-void TutorialView::HighlightTarget(const GameObject* target, const TutorialGuidance& guidance) {
+void TutorialView::HighlightTarget(const SceneObject* target, const TutorialGuidance& guidance) {
     panelRenderer->holes.clear();
     Hole& hole = panelRenderer->AddHole(HoleShape::Rectangle, target);
     hole.center += guidance.offset;

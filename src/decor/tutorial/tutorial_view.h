@@ -34,7 +34,7 @@ class TutorialView : public Component {
 public:
     /// It only blocks input.
     void SetInvisibleActive();
-    void Show(const GameObject* target, const TutorialGuidance& guidance);
+    void Show(const SceneObject* target, const TutorialGuidance& guidance);
     /// With `active` it goes on blocking input until the next step.
     void Hide(bool active);
 
@@ -43,17 +43,17 @@ public:
 
 private:
     void OnLoaded() override;
-    void HighlightTarget(const GameObject* target, const TutorialGuidance& guidance);
+    void HighlightTarget(const SceneObject* target, const TutorialGuidance& guidance);
     void SetText(const std::string& key);
     void PlaceCharacter();
     void ShowGuidance(bool on);
 
     Ref<HoleOverlay> panelRenderer;
-    Ref<GameObject> handRoot;
+    Ref<SceneObject> handRoot;
     /// The gardener with her text box; she keeps `characterDistance` above or below the hole.
-    Ref<GameObject> character;
+    Ref<SceneObject> character;
     float characterDistance = 0;
-    Ref<GameObject> textBase;
+    Ref<SceneObject> textBase;
     Ref<Label> tutorialText;
     std::string highlightColor;
     float fadeTime = 0.25f;

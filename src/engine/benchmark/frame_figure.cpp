@@ -19,7 +19,7 @@ constexpr int kMostDrawCalls = 150;
 
 /// Labels lie scattered among the sprites, which is the worst case for batching.
 bool BuildScene() {
-    const GameObject* root = Instantiate("benchmark/frame");
+    const SceneObject* root = Instantiate("benchmark/frame");
     if (!root) {
         return false;
     }

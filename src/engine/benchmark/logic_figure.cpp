@@ -31,7 +31,7 @@ class Stepper : public Component {
     }
 };
 
-void StartEndlessTween(GameObject* object, int kind) {
+void StartEndlessTween(SceneObject* object, int kind) {
     const Tween tween = kind == 0   ? TweenMove(object, {3, 4, 0}, 0.7f)
                         : kind == 1 ? TweenScale(object, 2, 0.4f)
                                     : TweenAlpha(object->GetComponent<Graphic>(), 0, 0.5f);
@@ -39,9 +39,9 @@ void StartEndlessTween(GameObject* object, int kind) {
 }
 
 void BuildScene() {
-    GameObject* root = GameObject::Create("Board");
+    SceneObject* root = SceneObject::Create("Board");
     for (int index = 0; index < kObjects; ++index) {
-        GameObject* object = GameObject::Create("Piece", root);
+        SceneObject* object = SceneObject::Create("Piece", root);
         object->AddComponent<SpriteRenderer>();
         if (index < kTweens) {
             StartEndlessTween(object, index % 3);

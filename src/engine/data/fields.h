@@ -41,7 +41,7 @@
 namespace plum {
 
 class Component;
-class GameObject;
+class SceneObject;
 
 /// Where a value is being read, and what has been found wrong so far.
 class ReadContext {
@@ -73,7 +73,7 @@ public:
     const Mode mode;
     std::vector<std::string> faults;
     /// While a scene or prefab is read: the object whose component it is, from which references are sought.
-    GameObject* object = nullptr;
+    SceneObject* object = nullptr;
 
 private:
     struct PathEntry {

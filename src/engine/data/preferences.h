@@ -37,6 +37,6 @@ private:
 };
 
 /// The running game's preferences.
-Preferences& PlayerPrefs();
+Preferences& PlayerPreferences();
 
 } // namespace plum

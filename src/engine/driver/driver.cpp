@@ -29,12 +29,12 @@ int FramesIn(float seconds) {
 }
 
 template <class T>
-T* Enabled(const GameObject* object) {
+T* Enabled(const SceneObject* object) {
     T* component = object->GetComponent<T>();
     return component && component->IsActiveAndEnabled() ? component : nullptr;
 }
 
-Rect LocalBoundsOf(const GameObject* object) {
+Rect LocalBoundsOf(const SceneObject* object) {
     if (const auto* area = Enabled<TouchArea>(object)) {
         return area->Bounds();
     }
@@ -42,13 +42,13 @@ Rect LocalBoundsOf(const GameObject* object) {
     return picture ? picture->LocalBounds() : object->LocalRect();
 }
 
-Rect ScreenRectOf(const GameObject* object, const Camera& camera) {
+Rect ScreenRectOf(const SceneObject* object, const Camera& camera) {
     const Rect world = object->LocalToWorld().BoundsOf(LocalBoundsOf(object));
     return {camera.WorldToScreen(world.min), camera.WorldToScreen(world.max)};
 }
 
 /// Where a tap on it lands: in its own touch area or, if it has no extent, in the first one below it.
-Vec2 WorldMiddleOf(const GameObject* object) {
+Vec2 WorldMiddleOf(const SceneObject* object) {
     const TouchArea* area = Enabled<TouchArea>(object);
     if (!area && LocalBoundsOf(object).IsEmpty()) {
         area = object->GetComponentInChildren<TouchArea>();
@@ -60,7 +60,7 @@ Vec2 WorldMiddleOf(const GameObject* object) {
     return object->LocalToWorld().Point(LocalBoundsOf(object).Center());
 }
 
-bool IsOnScreen(const GameObject* object) {
+bool IsOnScreen(const SceneObject* object) {
     const Camera* camera = Camera::For(object);
     if (!camera || !camera->IsActiveAndEnabled() || object->IsDoomed() || object->WorldScale().x == 0 ||
         CanvasGroup::Above(object).alpha <= 0) {
@@ -72,14 +72,14 @@ bool IsOnScreen(const GameObject* object) {
            !IsClippedAway(object, camera->ScreenToWorld(seen.Center()));
 }
 
-bool IsPressable(GameObject* object) {
+bool IsPressable(SceneObject* object) {
     const TouchArea* area = HitTest(Camera::For(object)->WorldToScreen(WorldMiddleOf(object))).area;
     if (!area || !CanvasGroup::Above(area->Owner()).interactable) {
         return false;
     }
 
-    GameObject* hit = area->Owner();
-    const GameObject* hearer = HandlerObjectOf(hit);
+    SceneObject* hit = area->Owner();
+    const SceneObject* hearer = HandlerObjectOf(hit);
     const auto* button = hearer ? hearer->GetComponent<Button>() : nullptr;
     if (button && !button->IsInteractable()) {
         return false;
@@ -90,16 +90,16 @@ bool IsPressable(GameObject* object) {
     return hit == object || (hearer && hit->IsInside(object)) || isPartOfButton;
 }
 
-bool IsOnTheMove(const GameObject* object) {
+bool IsOnTheMove(const SceneObject* object) {
     return object && (IsTweening(object) || IsOnTheMove(object->Parent()));
 }
 
-std::string OwnText(const GameObject* object) {
+std::string OwnText(const SceneObject* object) {
     const auto* label = Enabled<Label>(object);
     return label ? label->PlainText() : std::string();
 }
 
-std::string FirstTextIn(const GameObject* object) {
+std::string FirstTextIn(const SceneObject* object) {
     std::string text = OwnText(object);
     for (int index = 0; text.empty() && index < object->ChildCount(); ++index) {
         text = FirstTextIn(object->Child(index));
@@ -108,13 +108,13 @@ std::string FirstTextIn(const GameObject* object) {
 }
 
 /// "Popup/Close" names a "Close" that has a "Popup" somewhere above it.
-bool HasPath(const GameObject* object, std::span<const std::string_view> path) {
+bool HasPath(const SceneObject* object, std::span<const std::string_view> path) {
     if (object->name != path.back()) {
         return false;
     }
 
     path = path.first(path.size() - 1);
-    for (const GameObject* above = object->Parent(); above && !path.empty(); above = above->Parent()) {
+    for (const SceneObject* above = object->Parent(); above && !path.empty(); above = above->Parent()) {
         if (above->name == path.back()) {
             path = path.first(path.size() - 1);
         }
@@ -123,8 +123,8 @@ bool HasPath(const GameObject* object, std::span<const std::string_view> path) {
 }
 
 template <class Visit>
-void ForEachActive(const std::vector<GameObject*>& objects, const Visit& visit) {
-    for (GameObject* object : objects) {
+void ForEachActive(const std::vector<SceneObject*>& objects, const Visit& visit) {
+    for (SceneObject* object : objects) {
         if (object->IsActive()) {
             visit(object);
             ForEachActive(object->Children(), visit);
@@ -154,7 +154,7 @@ void Driver::Until(std::string_view name, float maxSeconds) {
     }
 
     // A screen that is still arriving may ignore presses; a player would let it land too.
-    const Ref<GameObject> found = Find(name);
+    const Ref<SceneObject> found = Find(name);
     for (int frame = 0; frame < FramesIn(kLongestArrival) && IsOnTheMove(found); ++frame) {
         Step();
     }
@@ -164,7 +164,7 @@ void Driver::Tap(std::string_view name) {
     Tap(Require(name));
 }
 
-void Driver::Tap(const GameObject* object) {
+void Driver::Tap(const SceneObject* object) {
     Tap(MiddleOf(object));
 }
 
@@ -240,12 +240,12 @@ void Driver::Shot(const std::string& file) {
     }
 }
 
-GameObject* Driver::Find(std::string_view name) const {
+SceneObject* Driver::Find(std::string_view name) const {
     const std::vector<std::string_view> path = Split(name, '/');
-    GameObject* best = nullptr;
+    SceneObject* best = nullptr;
     std::tuple<bool, bool, DrawRank> bestMerit;
 
-    ForEachActive(RootObjects(), [&](GameObject* object) {
+    ForEachActive(RootObjects(), [&](SceneObject* object) {
         const bool named = !name.empty() && HasPath(object, path);
         const bool showsIt = !name.empty() && !named && ReplaceAll(OwnText(object), "\n", " ") == name;
         if ((!named && !showsIt) || !IsOnScreen(object)) {
@@ -266,7 +266,7 @@ bool Driver::IsVisible(std::string_view name) const {
 }
 
 bool Driver::CanPress(std::string_view name) const {
-    GameObject* object = Find(name);
+    SceneObject* object = Find(name);
     return object && IsPressable(object);
 }
 
@@ -274,7 +274,7 @@ std::string Driver::TextOf(std::string_view name) const {
     return FirstTextIn(Require(name));
 }
 
-Vec2 Driver::MiddleOf(const GameObject* object) const {
+Vec2 Driver::MiddleOf(const SceneObject* object) const {
     const Camera* camera = object ? Camera::For(object) : nullptr;
     if (!camera) {
         throw DriverError(object ? fmt::format("no camera draws {}", object->Path())
@@ -286,7 +286,7 @@ Vec2 Driver::MiddleOf(const GameObject* object) const {
 std::vector<Driver::Widget> Driver::Tree() const {
     std::vector<Widget> widgets;
 
-    ForEachActive(RootObjects(), [&](GameObject* object) {
+    ForEachActive(RootObjects(), [&](SceneObject* object) {
         if ((Enabled<TouchArea>(object) || Enabled<Label>(object) || Enabled<Image>(object)) &&
             IsOnScreen(object)) {
             const bool isControl = Enabled<Button>(object);
@@ -297,8 +297,8 @@ std::vector<Driver::Widget> Driver::Tree() const {
     return widgets;
 }
 
-GameObject* Driver::Require(std::string_view name) const {
-    GameObject* object = Find(name);
+SceneObject* Driver::Require(std::string_view name) const {
+    SceneObject* object = Find(name);
     if (!object) {
         throw DriverError(fmt::format("nothing visible is called or shows \"{}\"", name));
     }

@@ -9,7 +9,7 @@
 
 namespace plum {
 
-class GameObject;
+class SceneObject;
 enum class Key;
 
 /// What the driver was told cannot be done; the text says why. In a test it is a failure.
@@ -29,7 +29,7 @@ public:
 
     /// A visible label, picture or touch area.
     struct Widget {
-        GameObject* object = nullptr;
+        SceneObject* object = nullptr;
         /// Its own text, or for a button that of the first label inside it.
         std::string text;
         Rect screenRect;
@@ -44,7 +44,7 @@ public:
 
     /// A real touch at its middle: whatever covers it takes the touch.
     void Tap(std::string_view name);
-    void Tap(const GameObject* object);
+    void Tap(const SceneObject* object);
     void Tap(Vec2 screen);
     /// `Until`, then `Tap`.
     void Press(std::string_view name, float maxSeconds = kPatience);
@@ -63,18 +63,18 @@ public:
     void Shot(const std::string& file);
 
     /// Null when nothing visible matches.
-    GameObject* Find(std::string_view name) const;
+    SceneObject* Find(std::string_view name) const;
     bool IsVisible(std::string_view name) const;
     bool CanPress(std::string_view name) const;
     /// The text of its label, or of the first visible one inside it.
     std::string TextOf(std::string_view name) const;
     /// Where a tap on it lands.
-    Vec2 MiddleOf(const GameObject* object) const;
+    Vec2 MiddleOf(const SceneObject* object) const;
     /// In tree order.
     std::vector<Widget> Tree() const;
 
 private:
-    GameObject* Require(std::string_view name) const;
+    SceneObject* Require(std::string_view name) const;
 };
 
 } // namespace plum

@@ -3,7 +3,7 @@
 #include "engine/audio/audio_mixer.h"
 #include "engine/base/text.h"
 #include "engine/game.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 #include <cmath>
 #include <fstream>

@@ -33,7 +33,7 @@ T Blended(const std::vector<Keyframe<T>>& keys, float time) {
     return Lerp(from.value, to.value, ApplyEase(to.ease, InverseLerp(from.time, to.time, time)));
 }
 
-void PoseLook(const AnimationTrack& track, GameObject& object, float time) {
+void PoseLook(const AnimationTrack& track, SceneObject& object, float time) {
     if (!track.sprite.empty()) {
         ShowSprite(&object, track.sprite[KeyIndexAt(track.sprite, time)].value);
     }
@@ -58,7 +58,7 @@ void PoseLook(const AnimationTrack& track, GameObject& object, float time) {
     }
 }
 
-void PoseObject(const AnimationTrack& track, GameObject& object, float time) {
+void PoseObject(const AnimationTrack& track, SceneObject& object, float time) {
     if (!track.position.empty()) {
         object.SetLocalPosition(Blended(track.position, time));
     }
@@ -165,7 +165,7 @@ void Animator::Pose() {
     // Switching an object on or off runs its hooks, which may play another clip.
     const AnimationClip* clip = playing;
     for (size_t index = 0; index < clip->tracks.size() && playing == clip; ++index) {
-        if (GameObject* target = targets[index]) {
+        if (SceneObject* target = targets[index]) {
             PoseObject(clip->tracks[index], *target, time);
         }
     }

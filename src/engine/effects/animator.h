@@ -104,7 +104,7 @@ private:
     const AnimationClip* playing = nullptr;
     std::string clipName;
     /// The object of each track of the clip that plays.
-    std::vector<Ref<GameObject>> targets;
+    std::vector<Ref<SceneObject>> targets;
     float clipLength = 0;
     float time = 0;
 };

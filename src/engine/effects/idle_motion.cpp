@@ -37,7 +37,7 @@ void Breathe::OnLateUpdate() {
 }
 
 void Breathe::Apply(float swing) {
-    GameObject& object = *Owner();
+    SceneObject& object = *Owner();
     if (scale != Vec2(0)) {
         object.scale = scaleShare.RestOf(object.scale) * (1.0f + scale * swing);
         scaleShare.written = object.scale;

@@ -241,26 +241,26 @@ void ParticleSystem::Draw(Painter& painter) {
     }
 }
 
-void PlayParticles(const GameObject* root) {
+void PlayParticles(const SceneObject* root) {
     for (ParticleSystem* system : root->GetComponentsInChildren<ParticleSystem>()) {
         system->Play();
     }
 }
 
-void StopParticles(const GameObject* root) {
+void StopParticles(const SceneObject* root) {
     for (ParticleSystem* system : root->GetComponentsInChildren<ParticleSystem>()) {
         system->Stop();
     }
 }
 
-void RestartParticles(const GameObject* root) {
+void RestartParticles(const SceneObject* root) {
     for (ParticleSystem* system : root->GetComponentsInChildren<ParticleSystem>()) {
         system->Clear();
         system->Play();
     }
 }
 
-float ParticlesDuration(const GameObject* root) {
+float ParticlesDuration(const SceneObject* root) {
     float longest = 0;
     for (const ParticleSystem* system : root->GetComponentsInChildren<ParticleSystem>()) {
         longest = std::max(longest, system->TotalDuration());

@@ -167,11 +167,11 @@ private:
 };
 
 /// These act on every system on and under an object.
-void PlayParticles(const GameObject* root);
-void StopParticles(const GameObject* root);
+void PlayParticles(const SceneObject* root);
+void StopParticles(const SceneObject* root);
 /// Clears, then plays.
-void RestartParticles(const GameObject* root);
+void RestartParticles(const SceneObject* root);
 /// The longest `TotalDuration`.
-float ParticlesDuration(const GameObject* root);
+float ParticlesDuration(const SceneObject* root);
 
 } // namespace plum

@@ -34,7 +34,7 @@ class CameraSamples : public Component {
 
     /// From the world, seen by one camera, to a counter that another one draws.
     void Fly() {
-        GameObject* flier = Clone(flyingCoin);
+        SceneObject* flier = Clone(flyingCoin);
         TweenMove(flier, counter->WorldPosition(), kSeconds)
             .From(PositionSeenFrom(flier, coin))
             .SetEase(Ease::InOutCubic)
@@ -66,10 +66,10 @@ class CameraSamples : public Component {
     Ref<TargetImage> monitor;
     Ref<TargetImage> blur;
     Ref<HoleOverlay> spot;
-    Ref<GameObject> coin;
-    Ref<GameObject> heart;
-    Ref<GameObject> flyingCoin;
-    Ref<GameObject> counter;
+    Ref<SceneObject> coin;
+    Ref<SceneObject> heart;
+    Ref<SceneObject> flyingCoin;
+    Ref<SceneObject> counter;
 
     FIELDS(CameraSamples, camera, closeUp, monitor, blur, spot, coin, heart, flyingCoin, counter);
     HANDLERS(Shake, Pan, Zoom, Fly, Blur, Spot);

@@ -34,7 +34,7 @@ class Gallery : public Component {
     FIELDS(Gallery, pages, title);
     HANDLERS(Turn);
 
-    Ref<GameObject> page;
+    Ref<SceneObject> page;
     int index = 0;
 };
 

@@ -40,7 +40,7 @@ Camera* Camera::Main() {
     return ForLayer(LayerNamed("world"));
 }
 
-Camera* Camera::For(const GameObject* object) {
+Camera* Camera::For(const SceneObject* object) {
     return object ? ForLayer(object->Layer()) : nullptr;
 }
 
@@ -70,7 +70,7 @@ bool Camera::Draws(LayerId layer) const {
 
 /// Unlike `IsActiveAndEnabled`, this is already right while the tree is being built.
 bool Camera::IsSwitchedOn() const {
-    for (const GameObject* object = Owner(); object; object = object->Parent()) {
+    for (const SceneObject* object = Owner(); object; object = object->Parent()) {
         if (!object->IsActiveSelf()) {
             return false;
         }
@@ -124,7 +124,7 @@ void Camera::Capture(std::shared_ptr<RenderTarget> into) {
     PerGame<Renderer>().Capture(*this, std::move(into));
 }
 
-Vec3 PositionSeenFrom(const GameObject* viewer, const GameObject* object) {
+Vec3 PositionSeenFrom(const SceneObject* viewer, const SceneObject* object) {
     const Vec2 world = object->WorldPosition();
     const Camera* camera = Camera::For(viewer);
     return Vec3(camera ? camera->PointSeenBy(Camera::For(object), world) : world, 0);

@@ -25,7 +25,7 @@ public:
     static Camera* Main();
     /// The camera that draws an object: of several the last to draw, and one that is switched off only when
     /// there is no other. Null when there is none. It answers from `OnLoaded` on.
-    static Camera* For(const GameObject* object);
+    static Camera* For(const SceneObject* object);
     static Camera* ForLayer(LayerId layer);
     /// Fills a list with those that are active and enabled, in the order in which they draw.
     static void ListActive(std::vector<Camera*>& list);
@@ -72,6 +72,6 @@ private:
 
 /// Where `object` appears, in the world of the camera that draws `viewer`, at depth 0: the way from a board
 /// cell to a counter.
-Vec3 PositionSeenFrom(const GameObject* viewer, const GameObject* object);
+Vec3 PositionSeenFrom(const SceneObject* viewer, const SceneObject* object);
 
 } // namespace plum

@@ -4,7 +4,7 @@ namespace plum {
 
 REGISTER_COMPONENT(CanvasGroup);
 
-CanvasGroup::Combined CanvasGroup::Above(const GameObject* object) {
+CanvasGroup::Combined CanvasGroup::Above(const SceneObject* object) {
     Combined combined;
     for (; object; object = object->Parent()) {
         if (const CanvasGroup* group = EnabledOn<CanvasGroup>(object)) {

@@ -16,7 +16,7 @@ public:
         bool blocksTouches = true;
     };
 
-    static Combined Above(const GameObject* object);
+    static Combined Above(const SceneObject* object);
 
     float alpha = 1;
     /// Off: its widgets do not react, but still keep touches from what lies behind.

@@ -28,8 +28,8 @@ bool Mask::Shows(Vec2 world) const {
     return (hasOutline ? shape.Covers(Area(), local) : Area().Contains(local)) != inverted;
 }
 
-bool IsClippedAway(const GameObject* object, Vec2 world) {
-    for (const GameObject* holder = object; holder; holder = holder->Parent()) {
+bool IsClippedAway(const SceneObject* object, Vec2 world) {
+    for (const SceneObject* holder = object; holder; holder = holder->Parent()) {
         const ClipRect* clip = EnabledOn<ClipRect>(holder);
         const Mask* mask = holder == object ? nullptr : EnabledOn<Mask>(holder);
         if ((clip && !clip->WorldArea().Contains(world)) || (mask && !mask->Shows(world))) {

@@ -41,6 +41,6 @@ private:
 };
 
 /// Whether a clip rectangle or a mask hides what `object` has at a point of its world.
-bool IsClippedAway(const GameObject* object, Vec2 world);
+bool IsClippedAway(const SceneObject* object, Vec2 world);
 
 } // namespace plum

@@ -13,13 +13,13 @@ void DrawList::Collect() {
     visited = 0;
 
     const State top{.layer = LayerNamed("world")};
-    for (const GameObject* root : RootObjects()) {
+    for (const SceneObject* root : RootObjects()) {
         Visit(*root, top, nullptr);
     }
     std::ranges::sort(keys, std::less());
 }
 
-void DrawList::Visit(const GameObject& object, State state, const SortKey* group) {
+void DrawList::Visit(const SceneObject& object, State state, const SortKey* group) {
     if (!object.IsActive()) {
         return;
     }
@@ -27,7 +27,7 @@ void DrawList::Visit(const GameObject& object, State state, const SortKey* group
     const int unit = visited++;
     state.toWorld = state.toWorld * object.LocalToParent();
     state.depth += object.position.z;
-    if (object.ownLayer != GameObject::kParentsLayer) {
+    if (object.ownLayer != SceneObject::kParentsLayer) {
         state.layer = object.ownLayer;
     }
 
@@ -72,7 +72,7 @@ void DrawList::Visit(const GameObject& object, State state, const SortKey* group
         masks.push_back({mask, state});
         state.mask = static_cast<int>(masks.size()) - 1;
     }
-    for (const GameObject* child : object.Children()) {
+    for (const SceneObject* child : object.Children()) {
         Visit(*child, state, group);
     }
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/math.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 #include <vector>
 
@@ -62,7 +62,7 @@ private:
         auto operator<=>(const SortKey&) const = default;
     };
 
-    void Visit(const GameObject& object, State state, const SortKey* group);
+    void Visit(const SceneObject& object, State state, const SortKey* group);
 
     std::vector<Item> items;
     std::vector<SortKey> keys;

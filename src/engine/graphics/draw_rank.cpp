@@ -7,7 +7,7 @@ namespace plum {
 namespace {
 
 /// The sibling indices from below `top` down to `object`.
-std::vector<int> PathBetween(const GameObject* top, const GameObject* object) {
+std::vector<int> PathBetween(const SceneObject* top, const SceneObject* object) {
     std::vector<int> path;
     for (; object != top; object = object->Parent()) {
         path.push_back(object->SiblingIndex());
@@ -17,13 +17,13 @@ std::vector<int> PathBetween(const GameObject* top, const GameObject* object) {
 }
 
 /// Summed from the top down, as the draw list does: another order could round a tie apart.
-float DepthOf(const GameObject* object) {
+float DepthOf(const SceneObject* object) {
     return object ? DepthOf(object->Parent()) + object->position.z : 0;
 }
 
 } // namespace
 
-DrawRank DrawRank::Of(const GameObject* object) {
+DrawRank DrawRank::Of(const SceneObject* object) {
     DrawRank rank;
     std::vector<Camera*> cameras;
     Camera::ListActive(cameras);
@@ -34,7 +34,7 @@ DrawRank DrawRank::Of(const GameObject* object) {
         }
     }
 
-    const GameObject* unit = object;
+    const SceneObject* unit = object;
     while (unit && !EnabledOn<DrawGroup>(unit)) {
         unit = unit->Parent();
     }

@@ -5,13 +5,13 @@
 
 namespace plum {
 
-class GameObject;
+class SceneObject;
 
 /// An object's place in the order of drawing, across all cameras. The greater rank is drawn later and lies
 /// on top, so it is the first to be touched.
 struct DrawRank {
     /// An object that has no graphic ranks as if it had one of order 0.
-    static DrawRank Of(const GameObject* object);
+    static DrawRank Of(const SceneObject* object);
 
     auto operator<=>(const DrawRank&) const = default;
 

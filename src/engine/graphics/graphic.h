@@ -26,7 +26,7 @@ protected:
 
 /// An object's component of that type, unless it is disabled.
 template <std::derived_from<DrawComponent> T>
-T* EnabledOn(const GameObject* object) {
+T* EnabledOn(const SceneObject* object) {
     T* component = object->GetComponent<T>();
     return component && component->IsEnabled() ? component : nullptr;
 }

@@ -48,7 +48,7 @@ Hole& HoleOverlay::AddHole(HoleShape shape, const Camera* camera, const Rect& wo
     return holes.emplace_back(Hole{.shape = shape, .center = area.Center(), .size = glm::abs(area.Size())});
 }
 
-Hole& HoleOverlay::AddHole(HoleShape shape, const GameObject* over) {
+Hole& HoleOverlay::AddHole(HoleShape shape, const SceneObject* over) {
     const SpriteRenderer* renderer = over->GetComponent<SpriteRenderer>();
     Hole& hole = AddHole(shape, Camera::For(over), renderer ? renderer->WorldBounds() : over->WorldRect());
     hole.sprite = ShownSprite(over);

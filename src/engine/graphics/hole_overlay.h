@@ -36,7 +36,7 @@ public:
     /// Adds a hole over a rectangle of the world that `camera` sees, and gives it for further settings.
     Hole& AddHole(HoleShape shape, const Camera* camera, const Rect& worldArea);
     /// Adds a hole over a widget's rectangle or an object's sprite, whichever camera draws it.
-    Hole& AddHole(HoleShape shape, const GameObject* over);
+    Hole& AddHole(HoleShape shape, const SceneObject* over);
     /// Whether a point of the overlay's world can be seen through a hole.
     bool IsOpenAt(Vec2 world) const;
 

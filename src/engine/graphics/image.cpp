@@ -59,7 +59,7 @@ void Image::OnLoaded() {
 }
 
 void Image::TakeMissingSizeFromSprite() {
-    GameObject& object = *Owner();
+    SceneObject& object = *Owner();
     if (!sprite) {
         return;
     }

@@ -39,8 +39,8 @@ public:
     bool flipX = false;
     bool flipY = false;
 
-    FIELDS_EXTENDING(Image, Graphic, sprite, keepAspect, trim, cover, tiled, borderScale, fill, fillFrom, flipX,
-                     flipY);
+    FIELDS_EXTENDING(Image, Graphic, sprite, keepAspect, trim, cover, tiled, borderScale, fill, fillFrom,
+                     flipX, flipY);
 
 private:
     void OnLoaded() override;

@@ -5,7 +5,7 @@
 
 namespace plum {
 
-Sprite ShownSprite(const GameObject* object) {
+Sprite ShownSprite(const SceneObject* object) {
     if (const SpriteRenderer* renderer = object->GetComponent<SpriteRenderer>()) {
         return renderer->sprite;
     }
@@ -13,7 +13,7 @@ Sprite ShownSprite(const GameObject* object) {
     return image ? image->sprite : Sprite();
 }
 
-void ShowSprite(const GameObject* object, Sprite sprite) {
+void ShowSprite(const SceneObject* object, Sprite sprite) {
     if (SpriteRenderer* renderer = object->GetComponent<SpriteRenderer>()) {
         renderer->sprite = sprite;
     } else if (Image* image = object->GetComponent<Image>()) {

@@ -4,10 +4,10 @@
 
 namespace plum {
 
-class GameObject;
+class SceneObject;
 
 /// The sprite of an object's `SpriteRenderer` or `Image`, whichever it has.
-Sprite ShownSprite(const GameObject* object);
-void ShowSprite(const GameObject* object, Sprite sprite);
+Sprite ShownSprite(const SceneObject* object);
+void ShowSprite(const SceneObject* object, Sprite sprite);
 
 } // namespace plum

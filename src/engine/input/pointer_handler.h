@@ -5,7 +5,7 @@
 namespace plum {
 
 class Camera;
-class GameObject;
+class SceneObject;
 
 /// Where the pointer is, as seen from the touch area that it met. Valid only during the call.
 struct PointerEvent {
@@ -21,7 +21,7 @@ struct PointerEvent {
     /// False for a mouse that only hovers.
     bool held = false;
     /// The object of the touch area, which may be a descendant of the handler's.
-    GameObject* hit = nullptr;
+    SceneObject* hit = nullptr;
     Camera* camera = nullptr;
 };
 

@@ -23,7 +23,7 @@ PointerHandler* AsHandler(Component* component) {
 
 /// Asks the handlers of one object until one says yes, and gives that one.
 template <class Question>
-Component* Ask(GameObject* object, Question question) {
+Component* Ask(SceneObject* object, Question question) {
     // By index: a handler may add components.
     for (size_t index = 0; object && index < object->Components().size(); ++index) {
         Component* component = object->Components()[index].get();
@@ -40,8 +40,8 @@ Component* Ask(GameObject* object, Question question) {
 
 /// As `Ask`, from an object upwards.
 template <class Question>
-Component* Climb(GameObject* from, Question question) {
-    for (GameObject* object = from; object; object = object->Parent()) {
+Component* Climb(SceneObject* from, Question question) {
+    for (SceneObject* object = from; object; object = object->Parent()) {
         if (Component* taker = Ask(object, question)) {
             return taker;
         }
@@ -51,7 +51,7 @@ Component* Climb(GameObject* from, Question question) {
 
 } // namespace
 
-GameObject* HandlerObjectOf(GameObject* object) {
+SceneObject* HandlerObjectOf(SceneObject* object) {
     const Component* nearest = Climb(object, [](PointerHandler&) { return true; });
     return nearest && CanvasGroup::Above(object).interactable ? nearest->Owner() : nullptr;
 }

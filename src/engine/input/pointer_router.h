@@ -8,7 +8,7 @@ namespace plum {
 
 /// Who hears a touch on `object`: the nearest object at or above it that has an enabled `PointerHandler`.
 /// Null when there is none, or a canvas group has made it deaf.
-GameObject* HandlerObjectOf(GameObject* object);
+SceneObject* HandlerObjectOf(SceneObject* object);
 
 /// Turns the movements of the pointer into the calls of `PointerHandler`. Only `Input` uses it.
 class PointerRouter {
@@ -24,8 +24,8 @@ public:
 private:
     /// What the pointer met. Any call to a handler may destroy any of it.
     struct Contact {
-        Ref<GameObject> hit;
-        Ref<GameObject> target;
+        Ref<SceneObject> hit;
+        Ref<SceneObject> target;
         Ref<Camera> camera;
     };
 

@@ -24,7 +24,7 @@ Rect Widened(const Rect& rect, float margin) {
 }
 
 bool IsUnder(const TouchArea& area, Vec2 world) {
-    const GameObject* object = area.Owner();
+    const SceneObject* object = area.Owner();
     const Affine toWorld = object->LocalToWorld();
     const bool scaledToNothing = toWorld.xAxis == Vec2(0) || toWorld.yAxis == Vec2(0);
 

@@ -75,7 +75,7 @@ const ComponentType* FindComponentType(const Component& component) {
     return entry != ComponentTypes().byType.end() ? entry->second : nullptr;
 }
 
-GameObject* ResolveReference(const Json& json, ReadContext& context) {
+SceneObject* ResolveReference(const Json& json, ReadContext& context) {
     if (!ExpectKind(json, Json::Kind::Text, context) || json.AsText().empty()) {
         return nullptr;
     }
@@ -85,8 +85,8 @@ GameObject* ResolveReference(const Json& json, ReadContext& context) {
         return context.object;
     }
 
-    for (GameObject* scope = context.object; scope; scope = scope->Parent()) {
-        if (GameObject* match = scope->Find(path)) {
+    for (SceneObject* scope = context.object; scope; scope = scope->Parent()) {
+        if (SceneObject* match = scope->Find(path)) {
             return match;
         }
         if (scope->name == path) {
@@ -94,14 +94,14 @@ GameObject* ResolveReference(const Json& json, ReadContext& context) {
         }
     }
 
-    GameObject* match = FindObject(path);
+    SceneObject* match = FindObject(path);
     if (!match) {
         context.Fail(fmt::format("there is no object \"{}\"", path));
     }
     return match;
 }
 
-void FailMissingComponent(const GameObject& object, const std::type_info& type, ReadContext& context) {
+void FailMissingComponent(const SceneObject& object, const std::type_info& type, ReadContext& context) {
     context.Fail(fmt::format("{} has no {}", object.Path(), TypeName(type)));
 }
 
@@ -111,7 +111,7 @@ void Codec<Action>::Read(Action& value, const Json& json, ReadContext& context) 
     }
 
     const auto [name, argument] = ParseCall(json.AsText());
-    for (const GameObject* object = context.object; object; object = object->Parent()) {
+    for (const SceneObject* object = context.object; object; object = object->Parent()) {
         for (const auto& component : object->Components()) {
             const ComponentType* type = FindComponentType(*component);
             if (const HandlerList::Binder* bind = type ? type->handlers.Find(name) : nullptr) {

@@ -3,7 +3,7 @@
 // What lets scenes and prefabs name components, refer to objects and call methods.
 
 #include "engine/data/fields.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 #include <functional>
 #include <memory>
@@ -140,15 +140,15 @@ bool RegisterComponent(std::string_view name) {
 
 /// The object that `json` names, sought from the one being read: among its descendants first, then among
 /// those of each ancestor in turn. "." is the object itself. Notes a fault and gives null when there is none.
-GameObject* ResolveReference(const Json& json, ReadContext& context);
-void FailMissingComponent(const GameObject& object, const std::type_info& type, ReadContext& context);
+SceneObject* ResolveReference(const Json& json, ReadContext& context);
+void FailMissingComponent(const SceneObject& object, const std::type_info& type, ReadContext& context);
 
 /// In data a reference is the name of an object; for a component, of the object that carries it.
 template <class T>
 struct Codec<Ref<T>> {
     static void Read(Ref<T>& value, const Json& json, ReadContext& context) {
-        GameObject* object = ResolveReference(json, context);
-        if constexpr (std::is_same_v<T, GameObject>) {
+        SceneObject* object = ResolveReference(json, context);
+        if constexpr (std::is_same_v<T, SceneObject>) {
             value = object;
         } else if (object) {
             value = object->GetComponent<T>();

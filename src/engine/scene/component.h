@@ -7,16 +7,16 @@
 
 namespace plum {
 
-class GameObject;
+class SceneObject;
 
-/// A behaviour on a `GameObject`, which owns it.
+/// A behaviour on a `SceneObject`, which owns it.
 ///
 /// A subclass overrides the hooks it needs. One that a scene or prefab names lists its data with `FIELDS`,
 /// the methods its buttons call with `HANDLERS`, and says `REGISTER_COMPONENT(Name);` in its source file.
 class Component : public Object {
 public:
     /// The object this is on.
-    GameObject* Owner() const { return owner; }
+    SceneObject* Owner() const { return owner; }
 
     bool IsEnabled() const { return enabled; }
 
@@ -65,7 +65,7 @@ protected:
     virtual void OnResize() {}
 
 private:
-    friend class GameObject;
+    friend class SceneObject;
     friend class RoutineScheduler;
     friend class World;
 
@@ -81,7 +81,7 @@ private:
         int index = -1;
     };
 
-    GameObject* owner = nullptr;
+    SceneObject* owner = nullptr;
     UpdateSlot updates;
     UpdateSlot lateUpdates;
     int routineCount = 0;

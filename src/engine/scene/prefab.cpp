@@ -7,29 +7,29 @@
 namespace plum {
 namespace {
 
-GameObject* BuildTree(const PrefabLibrary::Node& node, GameObject* parent, std::string origin) {
+SceneObject* BuildTree(const PrefabLibrary::Node& node, SceneObject* parent, std::string origin) {
     if (!node) {
         return nullptr;
     }
 
     PrefabBuilder builder(std::move(origin));
-    GameObject* root = builder.Add(node, parent);
+    SceneObject* root = builder.Add(node, parent);
     builder.Finish();
     return root;
 }
 
 } // namespace
 
-GameObject* Instantiate(std::string_view name, GameObject* parent) {
+SceneObject* Instantiate(std::string_view name, SceneObject* parent) {
     return BuildTree(PrefabLibrary::Current().Prefab(name), parent, fmt::format("prefabs/{}", name));
 }
 
-GameObject* InstantiateNode(const Json& node, GameObject* parent, std::string_view origin) {
+SceneObject* InstantiateNode(const Json& node, SceneObject* parent, std::string_view origin) {
     const auto flat = std::make_shared<const Json>(PrefabLibrary::Current().Flatten(node, origin));
     return BuildTree(flat, parent, std::string(origin));
 }
 
-GameObject* Clone(const GameObject* sample, GameObject* parent) {
+SceneObject* Clone(const SceneObject* sample, SceneObject* parent) {
     if (!sample || !PrefabBuilder::SourceOf(*sample)) {
         LogError("Only an object built from data can be cloned, and {} is none",
                  sample ? sample->Path() : "null");
@@ -37,7 +37,7 @@ GameObject* Clone(const GameObject* sample, GameObject* parent) {
     }
 
     PrefabBuilder builder("a clone");
-    GameObject* copy = builder.Add(PrefabBuilder::SourceOf(*sample), parent ? parent : sample->Parent());
+    SceneObject* copy = builder.Add(PrefabBuilder::SourceOf(*sample), parent ? parent : sample->Parent());
     PrefabBuilder::MarkActive(*copy);
     builder.Finish();
     return copy;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/fields.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 #include <string>
 #include <string_view>
@@ -10,33 +10,34 @@ namespace plum {
 
 /// Builds the tree that `assets/prefabs/<name>.json` describes (see docs/prefabs.md) as the last child of
 /// `parent`. Its creation hooks run inside the call. A missing or broken prefab is logged and gives null.
-GameObject* Instantiate(std::string_view name, GameObject* parent = nullptr);
+SceneObject* Instantiate(std::string_view name, SceneObject* parent = nullptr);
 
 /// Builds a tree from a node that code put together; `origin` names it in messages.
-GameObject* InstantiateNode(const Json& node, GameObject* parent = nullptr, std::string_view origin = "code");
+SceneObject* InstantiateNode(const Json& node, SceneObject* parent = nullptr,
+                             std::string_view origin = "code");
 
 /// Builds `sample` anew from the data it was made from, active, as the last child of `parent` or, without
 /// one, of the sample's own parent. What code has changed in the sample since is not copied.
-GameObject* Clone(const GameObject* sample, GameObject* parent = nullptr);
+SceneObject* Clone(const SceneObject* sample, SceneObject* parent = nullptr);
 
 bool PrefabExists(std::string_view name);
 
 /// Instantiates a prefab and gives the component on its root, or null.
 template <class T>
-T* Instantiate(std::string_view name, GameObject* parent = nullptr) {
-    GameObject* root = Instantiate(name, parent);
+T* Instantiate(std::string_view name, SceneObject* parent = nullptr) {
+    SceneObject* root = Instantiate(name, parent);
     return root ? root->GetComponent<T>() : nullptr;
 }
 
 /// Clones the object of `sample` and gives the copy's component.
 template <std::derived_from<Component> T>
-T* Clone(const T* sample, GameObject* parent = nullptr) {
-    GameObject* copy = Clone(sample->Owner(), parent);
+T* Clone(const T* sample, SceneObject* parent = nullptr) {
+    SceneObject* copy = Clone(sample->Owner(), parent);
     return copy ? copy->template GetComponent<T>() : nullptr;
 }
 
 template <class T>
-T* Clone(const Ref<T>& sample, GameObject* parent = nullptr) {
+T* Clone(const Ref<T>& sample, SceneObject* parent = nullptr) {
     return Clone(&*sample, parent);
 }
 

@@ -48,7 +48,7 @@ void Read(T& value, const Json& json, ReadContext& context) {
 
 } // namespace
 
-GameObject* PrefabBuilder::Add(const PrefabLibrary::Node& node, GameObject* parent) {
+SceneObject* PrefabBuilder::Add(const PrefabLibrary::Node& node, SceneObject* parent) {
     return trees.emplace_back(Build(node, parent));
 }
 
@@ -59,8 +59,8 @@ void PrefabBuilder::Finish() {
     World::Current().Awaken(trees);
 }
 
-GameObject* PrefabBuilder::Build(const PrefabLibrary::Node& node, GameObject* parent) {
-    GameObject* object = World::Current().NewObject((*node)["name"].AsText(), parent);
+SceneObject* PrefabBuilder::Build(const PrefabLibrary::Node& node, SceneObject* parent) {
+    SceneObject* object = World::Current().NewObject((*node)["name"].AsText(), parent);
     object->source = node;
 
     ReadContext context("", ReadContext::Mode::Strict);
@@ -84,7 +84,7 @@ GameObject* PrefabBuilder::Build(const PrefabLibrary::Node& node, GameObject* pa
     return object;
 }
 
-void PrefabBuilder::AddComponent(GameObject& object, std::string_view typeName, const Json& fields,
+void PrefabBuilder::AddComponent(SceneObject& object, std::string_view typeName, const Json& fields,
                                  ReadContext& context) {
     const ComponentType* type = FindComponentType(typeName);
     if (!type) {
@@ -94,7 +94,7 @@ void PrefabBuilder::AddComponent(GameObject& object, std::string_view typeName, 
     components.push_back({object.Adopt(type->create()), type, &fields});
 }
 
-void PrefabBuilder::ReadProperty(GameObject& object, std::string_view key, const Json& value,
+void PrefabBuilder::ReadProperty(SceneObject& object, std::string_view key, const Json& value,
                                  ReadContext& context) {
     if (key == "name") {
         ExpectKind(value, Json::Kind::Text, context);
@@ -135,7 +135,7 @@ void PrefabBuilder::ReadFields(const UnreadComponent& unread) const {
     Report(*component.Owner(), context);
 }
 
-void PrefabBuilder::Report(const GameObject& object, const ReadContext& context) const {
+void PrefabBuilder::Report(const SceneObject& object, const ReadContext& context) const {
     for (const std::string& fault : context.faults) {
         LogError("{}: {}: {}", origin, object.Path(), fault);
     }

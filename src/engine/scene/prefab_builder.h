@@ -15,13 +15,13 @@ public:
     /// `origin` names the file in messages.
     explicit PrefabBuilder(std::string origin) : origin(std::move(origin)) {}
 
-    static const PrefabLibrary::Node& SourceOf(const GameObject& object) { return object.source; }
+    static const PrefabLibrary::Node& SourceOf(const SceneObject& object) { return object.source; }
 
     /// Overrules `"active": false` in a tree that has been added but not finished.
-    static void MarkActive(GameObject& object) { object.activeSelf = true; }
+    static void MarkActive(SceneObject& object) { object.activeSelf = true; }
 
     /// Makes one tree, still without fields and asleep.
-    GameObject* Add(const PrefabLibrary::Node& node, GameObject* parent);
+    SceneObject* Add(const PrefabLibrary::Node& node, SceneObject* parent);
     /// Reads the fields of all trees, reports their faults, and runs their creation hooks.
     void Finish();
 
@@ -32,16 +32,16 @@ private:
         const Json* fields = nullptr;
     };
 
-    GameObject* Build(const PrefabLibrary::Node& node, GameObject* parent);
-    void AddComponent(GameObject& object, std::string_view typeName, const Json& fields,
+    SceneObject* Build(const PrefabLibrary::Node& node, SceneObject* parent);
+    void AddComponent(SceneObject& object, std::string_view typeName, const Json& fields,
                       ReadContext& context);
-    static void ReadProperty(GameObject& object, std::string_view key, const Json& value,
+    static void ReadProperty(SceneObject& object, std::string_view key, const Json& value,
                              ReadContext& context);
     void ReadFields(const UnreadComponent& unread) const;
-    void Report(const GameObject& object, const ReadContext& context) const;
+    void Report(const SceneObject& object, const ReadContext& context) const;
 
     std::string origin;
-    std::vector<GameObject*> trees;
+    std::vector<SceneObject*> trees;
     std::vector<UnreadComponent> components;
 };
 

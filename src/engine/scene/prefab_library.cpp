@@ -41,7 +41,7 @@ void AppendChild(Json& flat, Json child) {
     (children ? *children : flat.Set("children", Json::List())).Append(std::move(child));
 }
 
-/// The nearest descendant of that name or path, as `GameObject::Find` would choose it.
+/// The nearest descendant of that name or path, as `SceneObject::Find` would choose it.
 const Json* FindNode(const Json& flat, std::string_view path) {
     const size_t slash = path.find('/');
     std::vector<const Json*> queue{&flat};

@@ -16,7 +16,7 @@ struct Pooled : Component {
     Ref<PrefabPool> pool;
 };
 
-void RestoreAttached(const GameObject* copy) {
+void RestoreAttached(const SceneObject* copy) {
     for (const Pooled* attached : copy->GetComponentsInChildren<Pooled>()) {
         if (attached->Owner() != copy && attached->pool) {
             attached->pool->Restore(attached->Owner());
@@ -28,9 +28,9 @@ void RestoreAttached(const GameObject* copy) {
 
 REGISTER_COMPONENT(PrefabPool);
 
-GameObject* PrefabPool::Take(std::string_view prefab, GameObject* parent) {
+SceneObject* PrefabPool::Take(std::string_view prefab, SceneObject* parent) {
     Stock& stock = StockOf(prefab);
-    GameObject* copy = FindFree(stock);
+    SceneObject* copy = FindFree(stock);
     if (!copy && !(copy = AddCopy(prefab, stock))) {
         return nullptr;
     }
@@ -49,7 +49,7 @@ void PrefabPool::Prepare(std::string_view prefab, int count) {
     }
 }
 
-void PrefabPool::Restore(GameObject* copy) {
+void PrefabPool::Restore(SceneObject* copy) {
     if (!copy) {
         return;
     }
@@ -62,7 +62,7 @@ void PrefabPool::Restore(GameObject* copy) {
     }
 }
 
-void PrefabPool::RestoreAfter(GameObject* copy, float seconds) {
+void PrefabPool::RestoreAfter(SceneObject* copy, float seconds) {
     CancelTimer(copy);
     timers.push_back({copy, GameClock().Time() + seconds});
 }
@@ -77,7 +77,7 @@ void PrefabPool::OnLateUpdate() {
             return;
         }
 
-        GameObject* copy = timer->copy;
+        SceneObject* copy = timer->copy;
         timers.erase(timer);
         Restore(copy);
     }
@@ -88,10 +88,10 @@ PrefabPool::Stock& PrefabPool::StockOf(std::string_view prefab) {
     return stock != stocks.end() ? stock->second : stocks[std::string(prefab)];
 }
 
-GameObject* PrefabPool::FindFree(Stock& stock) {
+SceneObject* PrefabPool::FindFree(Stock& stock) {
     for (size_t tried = 0; tried < stock.copies.size(); ++tried) {
         stock.cursor = (stock.cursor + 1) % stock.copies.size();
-        GameObject* copy = stock.copies[stock.cursor];
+        SceneObject* copy = stock.copies[stock.cursor];
         if (copy && !copy->IsActiveSelf() && !copy->IsDoomed()) {
             return copy;
         }
@@ -99,14 +99,14 @@ GameObject* PrefabPool::FindFree(Stock& stock) {
     return nullptr;
 }
 
-GameObject* PrefabPool::AddCopy(std::string_view prefab, Stock& stock) {
+SceneObject* PrefabPool::AddCopy(std::string_view prefab, Stock& stock) {
     // Built under an inactive object, so that it hears no hook before it is first taken.
     if (!workshop) {
-        workshop = GameObject::Create("Workshop", Owner());
+        workshop = SceneObject::Create("Workshop", Owner());
         workshop->SetActive(false);
     }
 
-    GameObject* copy = Instantiate(prefab, workshop);
+    SceneObject* copy = Instantiate(prefab, workshop);
     if (!copy) {
         return nullptr;
     }
@@ -120,7 +120,7 @@ GameObject* PrefabPool::AddCopy(std::string_view prefab, Stock& stock) {
     return copy;
 }
 
-void PrefabPool::CancelTimer(const GameObject* copy) {
+void PrefabPool::CancelTimer(const SceneObject* copy) {
     std::erase_if(timers, [copy](const Timer& timer) { return timer.copy == copy; });
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/fields.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 #include <map>
 #include <string>
@@ -16,18 +16,18 @@ class PrefabPool : public Component {
 public:
     /// A free copy, or a new one, activated under `parent` (or the pool), where the caller places it. It has
     /// the scale and rotation of the prefab again. A missing prefab is logged and gives null.
-    GameObject* Take(std::string_view prefab, GameObject* parent = nullptr);
+    SceneObject* Take(std::string_view prefab, SceneObject* parent = nullptr);
     /// Makes free copies in advance, so that none is built in the middle of play.
     void Prepare(std::string_view prefab, int count);
 
     /// Deactivates the copy and moves it back under the pool.
-    void Restore(GameObject* copy);
+    void Restore(SceneObject* copy);
     /// Restores it after scaled seconds, even if it is hidden meanwhile. A second call replaces the first,
     /// and the timer lapses when the copy is taken again.
-    void RestoreAfter(GameObject* copy, float seconds);
+    void RestoreAfter(SceneObject* copy, float seconds);
 
     /// All copies made of a prefab, free or not.
-    const std::vector<Ref<GameObject>>& CopiesOf(std::string_view prefab) { return StockOf(prefab).copies; }
+    const std::vector<Ref<SceneObject>>& CopiesOf(std::string_view prefab) { return StockOf(prefab).copies; }
 
     /// Restoring a copy also restores the copies, of whatever pool, that hang under it.
     bool restoresAttached = false;
@@ -36,7 +36,7 @@ public:
 
 private:
     struct Stock {
-        std::vector<Ref<GameObject>> copies;
+        std::vector<Ref<SceneObject>> copies;
         /// Where the search for a free copy goes on, so that the one restored longest ago tends to be next.
         size_t cursor = 0;
         Vec2 scale{1};
@@ -44,20 +44,20 @@ private:
     };
 
     struct Timer {
-        Ref<GameObject> copy;
+        Ref<SceneObject> copy;
         double due = 0;
     };
 
     void OnLateUpdate() override;
 
     Stock& StockOf(std::string_view prefab);
-    static GameObject* FindFree(Stock& stock);
-    GameObject* AddCopy(std::string_view prefab, Stock& stock);
-    void CancelTimer(const GameObject* copy);
+    static SceneObject* FindFree(Stock& stock);
+    SceneObject* AddCopy(std::string_view prefab, Stock& stock);
+    void CancelTimer(const SceneObject* copy);
 
     std::map<std::string, Stock, std::less<>> stocks;
     std::vector<Timer> timers;
-    Ref<GameObject> workshop;
+    Ref<SceneObject> workshop;
 };
 
 } // namespace plum

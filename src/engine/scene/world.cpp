@@ -32,7 +32,7 @@ void World::UpdateList::Remove(Component* component) {
     }
 }
 
-void World::UpdateList::Run(const GameObject* only) {
+void World::UpdateList::Run(const SceneObject* only) {
     for (size_t index = 0, count = components.size(); index < count; ++index) {
         Component* component = components[index];
         if (!component || (only && !component->owner->IsInside(only))) {
@@ -57,35 +57,35 @@ World& World::Current() {
     return *Game::Current().world;
 }
 
-GameObject* World::NewObject(std::string name, GameObject* parent) {
-    auto* object = new GameObject;
+SceneObject* World::NewObject(std::string name, SceneObject* parent) {
+    auto* object = new SceneObject;
     object->name = std::move(name);
     object->parent = parent;
     object->Siblings().push_back(object);
     return object;
 }
 
-void World::Awaken(std::span<GameObject* const> trees) {
-    for (const GameObject* tree : trees) {
+void World::Awaken(std::span<SceneObject* const> trees) {
+    for (const SceneObject* tree : trees) {
         for (Component* component : tree->GetComponentsInChildren<Component>()) {
             GuardedCall(*component, [&] { component->OnLoaded(); });
         }
     }
 
     const size_t first = marked.size();
-    for (GameObject* tree : trees) {
+    for (SceneObject* tree : trees) {
         MarkActive(tree);
     }
     RefreshMarked(first);
 }
 
-void World::RefreshActive(GameObject* object) {
+void World::RefreshActive(SceneObject* object) {
     const size_t first = marked.size();
     MarkActive(object);
     RefreshMarked(first);
 }
 
-void World::MarkActive(GameObject* object) {
+void World::MarkActive(SceneObject* object) {
     const bool active = object->activeSelf && (!object->parent || object->parent->active);
     if (object->active == active) {
         return;
@@ -95,7 +95,7 @@ void World::MarkActive(GameObject* object) {
     for (const auto& component : object->components) {
         marked.push_back(component.get());
     }
-    for (GameObject* child : object->children) {
+    for (SceneObject* child : object->children) {
         MarkActive(child);
     }
 }
@@ -149,7 +149,7 @@ void World::Unlist(Component* component) {
     lateUpdates.Remove(component);
 }
 
-void World::RunStarts(const GameObject* only) {
+void World::RunStarts(const SceneObject* only) {
     // What a start hook shows is started in the same phase.
     for (size_t index = 0; index < unstarted.size(); ++index) {
         Component* component = unstarted[index];
@@ -168,18 +168,18 @@ void World::RunStarts(const GameObject* only) {
                   [](Component* component) { return !component || !component->shown || component->started; });
 }
 
-void World::RunUpdates(const GameObject* only) {
+void World::RunUpdates(const SceneObject* only) {
     updates.Run(only);
 }
 
-void World::RunLateUpdates(const GameObject* only) {
+void World::RunLateUpdates(const SceneObject* only) {
     lateUpdates.Run(only);
 }
 
 template <class Hook>
 void World::TellShown(Hook hook) {
     std::vector<Component*> components;
-    for (const GameObject* root : roots) {
+    for (const SceneObject* root : roots) {
         root->CollectComponents(components);
     }
 
@@ -209,17 +209,17 @@ void World::TellResize() {
 void World::DestroyDoomed() {
     while (!doomed.empty()) {
         // All of a batch hear of their end before any is freed, so the hooks may still use each other.
-        const std::vector<Ref<GameObject>> batch = std::exchange(doomed, {});
-        for (GameObject* object : batch) {
+        const std::vector<Ref<SceneObject>> batch = std::exchange(doomed, {});
+        for (SceneObject* object : batch) {
             if (object) {
                 object->SetActive(false);
             }
         }
-        for (GameObject* object : batch) {
+        for (SceneObject* object : batch) {
             for (int round = 0; object && round < kMaxDestructionRounds && TellDestroyed(object); ++round) {
             }
         }
-        for (const Ref<GameObject>& object : batch) {
+        for (const Ref<SceneObject>& object : batch) {
             if (object) {
                 std::erase(object->Siblings(), object.Get());
                 Free(object);
@@ -228,7 +228,7 @@ void World::DestroyDoomed() {
     }
 }
 
-bool World::TellDestroyed(GameObject* tree) {
+bool World::TellDestroyed(SceneObject* tree) {
     bool toldAny = false;
     for (Component* component : tree->GetComponentsInChildren<Component>()) {
         // An earlier hook may have moved its object to safety.
@@ -247,7 +247,7 @@ bool World::TellDestroyed(GameObject* tree) {
 
 void World::DestroyScene() {
     for (int round = 0; round < kMaxDestructionRounds; ++round) {
-        for (GameObject* root : roots) {
+        for (SceneObject* root : roots) {
             if (!root->kept) {
                 root->Destroy();
             }
@@ -259,20 +259,20 @@ void World::DestroyScene() {
 void World::DestroyAll() {
     DestroyScene();
     for (int round = 0; round < kMaxDestructionRounds; ++round) {
-        std::for_each(roots.rbegin(), roots.rend(), [](GameObject* root) { root->Destroy(); });
+        std::for_each(roots.rbegin(), roots.rend(), [](SceneObject* root) { root->Destroy(); });
         DestroyDoomed();
     }
 }
 
 void World::FreeAll() {
     while (!roots.empty()) {
-        GameObject* root = roots.back();
+        SceneObject* root = roots.back();
         roots.pop_back();
         Free(root);
     }
 }
 
-void World::Free(GameObject* object) {
+void World::Free(SceneObject* object) {
     object->active = false;
     for (const auto& component : object->components) {
         component->StopAllRoutines();
@@ -281,7 +281,7 @@ void World::Free(GameObject* object) {
     }
 
     while (!object->children.empty()) {
-        GameObject* child = object->children.back();
+        SceneObject* child = object->children.back();
         object->children.pop_back();
         Free(child);
     }

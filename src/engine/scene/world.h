@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 #include <exception>
 #include <vector>
@@ -27,23 +27,23 @@ class World {
 public:
     static World& Current();
 
-    std::vector<GameObject*>& Roots() { return roots; }
+    std::vector<SceneObject*>& Roots() { return roots; }
 
     /// A new object under `parent`, not yet active.
-    GameObject* NewObject(std::string name, GameObject* parent);
+    SceneObject* NewObject(std::string name, SceneObject* parent);
     /// Tells the components of trees that were just built from data, then activates them.
-    void Awaken(std::span<GameObject* const> trees);
+    void Awaken(std::span<SceneObject* const> trees);
     /// Works out anew whether the subtree is active, and runs the hooks of whatever changed.
-    void RefreshActive(GameObject* object);
+    void RefreshActive(SceneObject* object);
     /// Runs the hooks that a component is owed for its object's state and its own.
     void Refresh(Component* component);
 
-    void Doom(GameObject* object) { doomed.emplace_back(object); }
+    void Doom(SceneObject* object) { doomed.emplace_back(object); }
 
     /// With `only`, just the components of that subtree.
-    void RunStarts(const GameObject* only);
-    void RunUpdates(const GameObject* only);
-    void RunLateUpdates(const GameObject* only);
+    void RunStarts(const SceneObject* only);
+    void RunUpdates(const SceneObject* only);
+    void RunLateUpdates(const SceneObject* only);
 
     void TellPause(bool paused);
     void TellFocus(bool focused);
@@ -67,10 +67,10 @@ private:
 
         void Add(Component* component);
         void Remove(Component* component);
-        void Run(const GameObject* only);
+        void Run(const SceneObject* only);
     };
 
-    void MarkActive(GameObject* object);
+    void MarkActive(SceneObject* object);
     void RefreshMarked(size_t first);
     void Show(Component* component);
     void Hide(Component* component);
@@ -79,11 +79,11 @@ private:
     template <class Hook>
     void TellShown(Hook hook);
     /// False when no component of the tree was left to tell.
-    bool TellDestroyed(GameObject* tree);
-    void Free(GameObject* object);
+    bool TellDestroyed(SceneObject* tree);
+    void Free(SceneObject* object);
 
-    std::vector<GameObject*> roots;
-    std::vector<Ref<GameObject>> doomed;
+    std::vector<SceneObject*> roots;
+    std::vector<Ref<SceneObject>> doomed;
     std::vector<Ref<Component>> unstarted;
     /// Components waiting for `Refresh`; nested calls stack theirs on top.
     std::vector<Component*> marked;

@@ -8,7 +8,7 @@ REGISTER_COMPONENT(LastingTweens);
 
 bool LastingTweens::Covers(const Object* target) {
     const auto* component = dynamic_cast<const Component*>(target);
-    const auto* object = component ? component->Owner() : dynamic_cast<const GameObject*>(target);
+    const auto* object = component ? component->Owner() : dynamic_cast<const SceneObject*>(target);
     return object && object->GetComponentInParent<LastingTweens>();
 }
 

@@ -11,7 +11,7 @@
 
 namespace plum {
 
-class GameObject;
+class SceneObject;
 struct TweenState;
 
 enum class Loop {
@@ -91,28 +91,28 @@ private:
 Tween Sequence(const Object* target);
 
 /// To a place in the world.
-Tween TweenMove(GameObject* object, Vec3 to, float seconds);
-Tween TweenMoveX(GameObject* object, float to, float seconds);
-Tween TweenMoveY(GameObject* object, float to, float seconds);
+Tween TweenMove(SceneObject* object, Vec3 to, float seconds);
+Tween TweenMoveX(SceneObject* object, float to, float seconds);
+Tween TweenMoveY(SceneObject* object, float to, float seconds);
 /// To a local position, which for a widget counts from its anchor. The `Vec2` form keeps the depth.
-Tween TweenLocalMove(GameObject* object, Vec3 to, float seconds);
-Tween TweenLocalMove(GameObject* object, Vec2 to, float seconds);
-Tween TweenLocalMoveX(GameObject* object, float to, float seconds);
-Tween TweenLocalMoveY(GameObject* object, float to, float seconds);
+Tween TweenLocalMove(SceneObject* object, Vec3 to, float seconds);
+Tween TweenLocalMove(SceneObject* object, Vec2 to, float seconds);
+Tween TweenLocalMoveX(SceneObject* object, float to, float seconds);
+Tween TweenLocalMoveY(SceneObject* object, float to, float seconds);
 /// Adds its share of a world offset each frame, so that several such moves sum up.
-Tween TweenMoveBy(GameObject* object, Vec3 offset, float seconds);
+Tween TweenMoveBy(SceneObject* object, Vec3 offset, float seconds);
 /// From where the object stands through world points, along a Catmull-Rom spline at even speed.
-Tween TweenPath(GameObject* object, std::vector<Vec3> points, float seconds);
-Tween TweenScale(GameObject* object, float to, float seconds);
-Tween TweenScale(GameObject* object, Vec2 to, float seconds);
+Tween TweenPath(SceneObject* object, std::vector<Vec3> points, float seconds);
+Tween TweenScale(SceneObject* object, float to, float seconds);
+Tween TweenScale(SceneObject* object, Vec2 to, float seconds);
 /// To a local angle in degrees, the whole way: 720 is two turns.
-Tween TweenRotate(GameObject* object, float to, float seconds);
-Tween TweenSize(GameObject* object, Vec2 to, float seconds);
+Tween TweenRotate(SceneObject* object, float to, float seconds);
+Tween TweenSize(SceneObject* object, Vec2 to, float seconds);
 /// Swells by `amount`, swings `swings` times with less and less strength, and ends at the scale it began
 /// with.
-Tween TweenPunchScale(GameObject* object, Vec2 amount, float seconds, int swings = 3);
+Tween TweenPunchScale(SceneObject* object, Vec2 amount, float seconds, int swings = 3);
 /// Trembles around its local position and ends there.
-Tween TweenShake(GameObject* object, Vec2 strength, float seconds, int swings = 10);
+Tween TweenShake(SceneObject* object, Vec2 strength, float seconds, int swings = 10);
 
 /// Any number, handed to `apply` each frame while `target` lives.
 Tween TweenValue(const Object* target, float from, float to, float seconds, std::function<void(float)> apply);

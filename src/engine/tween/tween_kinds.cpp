@@ -1,7 +1,7 @@
 // The things that can be tweened: each is a way to read a value and a way to write it.
 
 #include "engine/base/spline.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "engine/tween/tween_state.h"
 
 #include <algorithm>
@@ -60,7 +60,7 @@ Tween DriveField(const Object* target, T* field, T to, float seconds) {
         target, to, seconds, [field] { return *field; }, [field](T value) { *field = value; });
 }
 
-Tween MoveAlongAxis(GameObject* object, int axis, float to, float seconds) {
+Tween MoveAlongAxis(SceneObject* object, int axis, float to, float seconds) {
     const auto write = [object, axis](float value) {
         Vec3 position = object->WorldPosition();
         position[axis] = value;
@@ -72,7 +72,7 @@ Tween MoveAlongAxis(GameObject* object, int axis, float to, float seconds) {
 
 /// Swings `field` around the value it starts with; `shape` gives the offset for a progress.
 template <class T, class Shape>
-Tween Swing(GameObject* object, T GameObject::*field, float seconds, Shape shape) {
+Tween Swing(SceneObject* object, T SceneObject::*field, float seconds, Shape shape) {
     const auto rest = std::make_shared<T>();
     const auto begin = [=] {
         *rest = object->*field;
@@ -128,39 +128,39 @@ private:
 
 } // namespace
 
-Tween TweenMove(GameObject* object, Vec3 to, float seconds) {
+Tween TweenMove(SceneObject* object, Vec3 to, float seconds) {
     return Drive(
         object, to, seconds, [object] { return object->WorldPosition(); },
         [object](Vec3 value) { object->SetWorldPosition(value); });
 }
 
-Tween TweenMoveX(GameObject* object, float to, float seconds) {
+Tween TweenMoveX(SceneObject* object, float to, float seconds) {
     return MoveAlongAxis(object, 0, to, seconds);
 }
 
-Tween TweenMoveY(GameObject* object, float to, float seconds) {
+Tween TweenMoveY(SceneObject* object, float to, float seconds) {
     return MoveAlongAxis(object, 1, to, seconds);
 }
 
-Tween TweenLocalMove(GameObject* object, Vec3 to, float seconds) {
+Tween TweenLocalMove(SceneObject* object, Vec3 to, float seconds) {
     return object ? DriveField(object, &object->position, to, seconds) : Tween();
 }
 
-Tween TweenLocalMove(GameObject* object, Vec2 to, float seconds) {
+Tween TweenLocalMove(SceneObject* object, Vec2 to, float seconds) {
     return Drive(
         object, to, seconds, [object] { return object->position; },
         [object](Vec2 value) { object->SetLocalPosition(value); });
 }
 
-Tween TweenLocalMoveX(GameObject* object, float to, float seconds) {
+Tween TweenLocalMoveX(SceneObject* object, float to, float seconds) {
     return object ? DriveField(object, &object->position.x, to, seconds) : Tween();
 }
 
-Tween TweenLocalMoveY(GameObject* object, float to, float seconds) {
+Tween TweenLocalMoveY(SceneObject* object, float to, float seconds) {
     return object ? DriveField(object, &object->position.y, to, seconds) : Tween();
 }
 
-Tween TweenMoveBy(GameObject* object, Vec3 offset, float seconds) {
+Tween TweenMoveBy(SceneObject* object, Vec3 offset, float seconds) {
     const auto applied = std::make_shared<Vec3>(0);
     const auto write = [object, applied](Vec3 share) {
         object->SetWorldPosition(object->WorldPosition() + share - std::exchange(*applied, share));
@@ -169,7 +169,7 @@ Tween TweenMoveBy(GameObject* object, Vec3 offset, float seconds) {
         object, offset, seconds, [] { return Vec3(0); }, write);
 }
 
-Tween TweenPath(GameObject* object, std::vector<Vec3> points, float seconds) {
+Tween TweenPath(SceneObject* object, std::vector<Vec3> points, float seconds) {
     if (!object) {
         return {};
     }
@@ -187,32 +187,32 @@ Tween TweenPath(GameObject* object, std::vector<Vec3> points, float seconds) {
     return Tween(tween);
 }
 
-Tween TweenScale(GameObject* object, float to, float seconds) {
+Tween TweenScale(SceneObject* object, float to, float seconds) {
     return TweenScale(object, Vec2(to), seconds);
 }
 
-Tween TweenScale(GameObject* object, Vec2 to, float seconds) {
+Tween TweenScale(SceneObject* object, Vec2 to, float seconds) {
     return object ? DriveField(object, &object->scale, to, seconds) : Tween();
 }
 
-Tween TweenRotate(GameObject* object, float to, float seconds) {
+Tween TweenRotate(SceneObject* object, float to, float seconds) {
     return object ? DriveField(object, &object->rotation, to, seconds) : Tween();
 }
 
-Tween TweenSize(GameObject* object, Vec2 to, float seconds) {
+Tween TweenSize(SceneObject* object, Vec2 to, float seconds) {
     return object ? DriveField(object, &object->size, to, seconds) : Tween();
 }
 
-Tween TweenPunchScale(GameObject* object, Vec2 amount, float seconds, int swings) {
+Tween TweenPunchScale(SceneObject* object, Vec2 amount, float seconds, int swings) {
     const float halfTurns = static_cast<float>(std::max(swings, 1));
     // The swing has already faded a little when it first peaks; this makes that peak the full amount.
     const Vec2 strength = amount / (1 - 0.5f / halfTurns);
-    return Swing(object, &GameObject::scale, seconds,
+    return Swing(object, &SceneObject::scale, seconds,
                  [=](float progress) { return strength * std::sin(progress * halfTurns * kPi); });
 }
 
-Tween TweenShake(GameObject* object, Vec2 strength, float seconds, int swings) {
-    return Swing(object, &GameObject::position, seconds, [=](float progress) {
+Tween TweenShake(SceneObject* object, Vec2 strength, float seconds, int swings) {
+    return Swing(object, &SceneObject::position, seconds, [=](float progress) {
         // The two axes swing at rates that share no rhythm, which looks random enough.
         const float angle = progress * static_cast<float>(swings) * kPi;
         return Vec3(strength * Vec2(std::sin(angle), std::sin(angle * 1.37f)), 0);

@@ -68,7 +68,7 @@ private:
 };
 
 template <class T>
-T* GetOrAdd(GameObject* object) {
+T* GetOrAdd(SceneObject* object) {
     T* component = object->GetComponent<T>();
     return component ? component : object->AddComponent<T>();
 }

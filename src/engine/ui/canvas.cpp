@@ -9,7 +9,7 @@ namespace plum {
 REGISTER_COMPONENT(Canvas);
 
 void Canvas::Fit() {
-    GameObject* object = Owner();
+    SceneObject* object = Owner();
     const Camera* camera = Camera::For(object);
     if (!camera) {
         object->size = referenceSize;

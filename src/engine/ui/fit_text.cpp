@@ -10,9 +10,9 @@ REGISTER_COMPONENT(FitText);
 namespace {
 
 /// The width that the other children of a row leave for this one.
-float RoomInRow(const Row& row, const GameObject* child) {
+float RoomInRow(const Row& row, const SceneObject* child) {
     float room = row.Owner()->RectSize().x - 2 * row.padding.x;
-    for (const GameObject* other : row.Owner()->Children()) {
+    for (const SceneObject* other : row.Owner()->Children()) {
         if (other != child && other->IsActiveSelf()) {
             room -= other->RectSize().x + row.spacing.x;
         }

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(Grid);
 
 namespace {
 
-bool TakesRoom(const GameObject* child) {
+bool TakesRoom(const SceneObject* child) {
     return child->IsActiveSelf() && !child->IsDoomed();
 }
 
@@ -22,13 +22,13 @@ float ShareBefore(LayoutAlign align) {
 } // namespace
 
 void LayoutGroup::Arrange() {
-    GameObject* group = Owner();
+    SceneObject* group = Owner();
     if (!HasChanged() || group->IsDoomed()) {
         return;
     }
 
     items.clear();
-    for (GameObject* child : group->Children()) {
+    for (SceneObject* child : group->Children()) {
         if (TakesRoom(child)) {
             items.push_back({child, child->RectSize()});
         }
@@ -71,7 +71,7 @@ void LayoutGroup::OnLateUpdate() {
 
 bool LayoutGroup::HasChanged() const {
     size_t count = 0;
-    for (const GameObject* child : Owner()->Children()) {
+    for (const SceneObject* child : Owner()->Children()) {
         if (!TakesRoom(child)) {
             continue;
         }
@@ -110,8 +110,8 @@ int Row::ItemsPerLine() const {
     return std::numeric_limits<int>::max();
 }
 
-void ArrangeLayouts(GameObject* root) {
-    for (GameObject* child : root->Children()) {
+void ArrangeLayouts(SceneObject* root) {
+    for (SceneObject* child : root->Children()) {
         ArrangeLayouts(child);
     }
     if (auto* group = root->GetComponent<LayoutGroup>(); group && group->IsEnabled()) {

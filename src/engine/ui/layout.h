@@ -38,7 +38,7 @@ protected:
 
 private:
     struct Item {
-        Ref<GameObject> object;
+        Ref<SceneObject> object;
         Vec2 size{0};
     };
 
@@ -80,6 +80,6 @@ private:
 
 /// Arranges every group at and below `root` now, the innermost first: for code that reads the new places in
 /// the frame in which it added rows.
-void ArrangeLayouts(GameObject* root);
+void ArrangeLayouts(SceneObject* root);
 
 } // namespace plum

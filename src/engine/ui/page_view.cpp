@@ -22,7 +22,7 @@ PageView::PageView() {
 }
 
 int PageView::PageCount() const {
-    return content ? static_cast<int>(std::ranges::count_if(content->Children(), &GameObject::IsActiveSelf))
+    return content ? static_cast<int>(std::ranges::count_if(content->Children(), &SceneObject::IsActiveSelf))
                    : 0;
 }
 
@@ -90,7 +90,7 @@ void PageView::Measure() {
     content->size.x = viewWidth + span;
 
     float middle = -span / 2;
-    for (GameObject* child : content->Children()) {
+    for (SceneObject* child : content->Children()) {
         if (child->IsActiveSelf()) {
             child->position.x = middle;
             middle += Stride();

@@ -45,12 +45,12 @@ Tween ScrollView::TweenVerticalPosition(float position, float seconds) {
     });
 }
 
-void ScrollView::CenterOn(const GameObject* item) {
+void ScrollView::CenterOn(const SceneObject* item) {
     Measure();
 
     // Not by way of the world: a popup that is just opening may be scaled to nothing.
     Vec2 middle = item->LocalRect().Center();
-    for (const GameObject* step = item; step && step != content; step = step->Parent()) {
+    for (const SceneObject* step = item; step && step != content; step = step->Parent()) {
         middle = step->LocalToParent().Point(middle);
     }
 
@@ -94,7 +94,7 @@ bool ScrollView::OnDragBegin(const PointerEvent& event) {
     const Vec2 moved = glm::abs(event.screen - event.pressScreen);
     const bool alongAnAxis = moved.x > moved.y ? horizontal : vertical;
     // A slanting drag is still ours unless a view further out could use it.
-    const GameObject* outside = Owner()->Parent();
+    const SceneObject* outside = Owner()->Parent();
     const bool contested = outside && outside->GetComponentInParent<ScrollView>();
     if (!interactable || (!alongAnAxis && contested)) {
         return false;

@@ -12,7 +12,7 @@ namespace plum {
 /// Positions are right at once, also when rows were just added and while the view is hidden.
 class ScrollView : public TouchArea, public PointerHandler {
 public:
-    GameObject* Content() const { return content; }
+    SceneObject* Content() const { return content; }
 
     /// 1 at the top, 0 at the bottom.
     float VerticalPosition();
@@ -21,7 +21,7 @@ public:
     /// The tween's target is the view; a touch ends it.
     Tween TweenVerticalPosition(float position, float seconds);
     /// Brings a descendant of the content as near to the middle of the view as the ends allow.
-    void CenterOn(const GameObject* item);
+    void CenterOn(const SceneObject* item);
 
     /// While false, the player cannot move it.
     bool interactable = true;
@@ -44,7 +44,7 @@ protected:
     Vec2 Range() const;
     void JumpTo(Vec2 newOffset);
 
-    Ref<GameObject> content;
+    Ref<SceneObject> content;
     bool horizontal = false;
     bool vertical = true;
 

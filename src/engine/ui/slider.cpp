@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Slider);
 namespace {
 
 /// A progress bar that is also a button is pressed, not dragged.
-bool IsGrabbed(const PointerEvent& event, GameObject* slider) {
+bool IsGrabbed(const PointerEvent& event, SceneObject* slider) {
     return event.hit == slider && !slider->GetComponent<Button>();
 }
 
@@ -60,8 +60,8 @@ bool Slider::OnDragBegin(const PointerEvent& event) {
 }
 
 void Slider::OnDrag(const PointerEvent& event) {
-    const GameObject* moving = handle ? handle : fill;
-    const GameObject* track = moving ? moving->Parent() : Owner();
+    const SceneObject* moving = handle ? handle : fill;
+    const SceneObject* track = moving ? moving->Parent() : Owner();
     const Rect rect = track->LocalRect();
     const int axis = vertical ? 1 : 0;
 

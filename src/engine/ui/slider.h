@@ -36,9 +36,9 @@ private:
     float maxValue = 1;
     /// Stretched over the filled share of its parent, and hidden at 0. Its `size` is added to that, which
     /// keeps the round ends of a nearly empty bar whole.
-    Ref<GameObject> fill;
+    Ref<SceneObject> fill;
     /// Anchored at the end of the filled share of its parent.
-    Ref<GameObject> handle;
+    Ref<SceneObject> handle;
     bool vertical = false;
     bool wholeNumbers = false;
     Action onChanged;

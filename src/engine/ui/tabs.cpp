@@ -28,7 +28,7 @@ void TabButton::SetIcon(Sprite sprite) {
 }
 
 void TabButton::SetTitle(const std::string& title) {
-    for (const GameObject* holder : {txtTitleInactive.Get(), txtTitleActive.Get()}) {
+    for (const SceneObject* holder : {txtTitleInactive.Get(), txtTitleActive.Get()}) {
         if (Label* label = holder ? holder->GetComponent<Label>() : nullptr) {
             label->SetText(title);
         }

@@ -42,8 +42,8 @@ private:
     Ref<Button> tabButton;
     Sprite imgButtonInactive;
     Sprite imgButtonActive;
-    Ref<GameObject> txtTitleInactive;
-    Ref<GameObject> txtTitleActive;
+    Ref<SceneObject> txtTitleInactive;
+    Ref<SceneObject> txtTitleActive;
     bool useTitle = true;
 
     FIELDS(TabButton, icon, tabButton, imgButtonInactive, imgButtonActive, txtTitleInactive, txtTitleActive,

@@ -43,9 +43,9 @@ private:
     std::string text;
     Ref<Label> label;
     /// Shown while the field is empty and not being edited.
-    Ref<GameObject> placeholder;
+    Ref<SceneObject> placeholder;
     /// A child of the label, which blinks behind the last letter.
-    Ref<GameObject> caret;
+    Ref<SceneObject> caret;
     /// In letters.
     int maxLength = 24;
     bool digitsOnly = false;

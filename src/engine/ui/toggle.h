@@ -23,10 +23,10 @@ private:
 
     bool isOn = false;
     /// Shown only while it is on, and only while it is off.
-    Ref<GameObject> onLook;
-    Ref<GameObject> offLook;
+    Ref<SceneObject> onLook;
+    Ref<SceneObject> offLook;
     /// Of the toggles under this object one at most is on, and a click never switches that one off.
-    Ref<GameObject> group;
+    Ref<SceneObject> group;
 
     FIELDS_EXTENDING(Toggle, Button, isOn, onLook, offLook, group);
 };

@@ -18,7 +18,7 @@ private:
     void ButtonPressed();
 
     Ref<Slider> progress;
-    Ref<GameObject> noti;
+    Ref<SceneObject> noti;
 
     FIELDS(CollectorButton, progress, noti);
     HANDLERS(ButtonPressed);

@@ -24,7 +24,7 @@ public:
     }
 
     Ref<Countdown> countdown;
-    Ref<GameObject> noti;
+    Ref<SceneObject> noti;
     /// The caption while the event waits to be started.
     std::string invitationKey;
 

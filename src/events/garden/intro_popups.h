@@ -40,8 +40,8 @@ private:
     void OnLevelTimes();
 
     Ref<Label> des;
-    Ref<GameObject> loading;
-    Ref<GameObject> buttonPress;
+    Ref<SceneObject> loading;
+    Ref<SceneObject> buttonPress;
 
     FIELDS_EXTENDING(PopupGardenRace, PopupBase, des, loading, buttonPress);
     HANDLERS_EXTENDING(PopupBase, ButtonPressStart);

@@ -48,7 +48,7 @@ bool IsDecided() {
     return Data().isLoseQuest || Wins() >= kLevelsToWin;
 }
 
-Tween Jump(GameObject* avatar, Vec2 target, float height) {
+Tween Jump(SceneObject* avatar, Vec2 target, float height) {
     const Vec2 start = avatar->position;
     const auto place = [=](float share) {
         const Vec2 lift(0, std::sin(share * std::numbers::pi_v<float>) * height);
@@ -82,7 +82,7 @@ void PopupGardenQuestMap::Arrange() {
 
     const int marker = Data().questCanChange ? std::max(Wins() - 1, 0) : Wins();
     for (int index = 0; index < std::ssize(players); ++index) {
-        GameObject* avatar = players[index]->Owner();
+        SceneObject* avatar = players[index]->Owner();
         KillTweens(avatar);
         avatar->SetLocalPosition(PlaceOf(index, marker));
         avatar->SetScale(Wins() == 0 ? 0 : 1);
@@ -162,7 +162,7 @@ std::vector<Ref<PackUser>> PopupGardenQuestMap::CreateUserLose(int marker) {
 void PopupGardenQuestMap::HopTo(int marker) {
     AudioManager::Play_SFX(AudioClipId::PanelIn);
     for (int index = Data().isLoseQuest ? 1 : 0; index < std::ssize(players); ++index) {
-        GameObject* avatar = players[index]->Owner();
+        SceneObject* avatar = players[index]->Owner();
         Jump(avatar, PlaceOf(index, marker), jumpHeight)
             .SetDelay(static_cast<float>(index) * kSecondsBetweenHops)
             .OnComplete([avatar] {
@@ -173,7 +173,7 @@ void PopupGardenQuestMap::HopTo(int marker) {
 }
 
 void PopupGardenQuestMap::FallIn(PackUser* avatar, int order, float delay) {
-    GameObject* object = avatar->Owner();
+    SceneObject* object = avatar->Owner();
     const float side = order % 2 == 0 ? -1 : 1;
     const Vec2 water = openWater.at(Wins() - 1) + crowd.at(order) / 2.0f;
 

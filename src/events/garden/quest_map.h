@@ -35,7 +35,7 @@ private:
     void ShowContestants(int count);
 
     /// The start, and the marker reached after each won level.
-    std::vector<Ref<GameObject>> postQuests;
+    std::vector<Ref<SceneObject>> postQuests;
     /// Where those fall in who stay behind on each marker.
     std::vector<Vec2> openWater;
     /// Where the contestants stand on a marker; the player's place comes first.
@@ -45,7 +45,7 @@ private:
     Ref<ParticleSystem> splashSample;
     Ref<Label> levelPass;
     Ref<Label> playerPass;
-    Ref<GameObject> celebration;
+    Ref<SceneObject> celebration;
     float jumpHeight = 0;
     float cheerHeight = 0;
 

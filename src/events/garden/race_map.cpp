@@ -44,7 +44,7 @@ void UIPackRace::Init(const User& user, int racerRank, Sprite flowerPicture) {
     flower->sprite = flowerPicture;
     levelPass->SetNumber(racerRank);
     levelPass->Owner()->Parent()->SetActive(racerRank > 0);
-    for (GameObject* medal : rank) {
+    for (SceneObject* medal : rank) {
         medal->SetActive(false);
     }
 
@@ -80,7 +80,7 @@ void UIPackRace::SetPosBee(bool raceIsOver, float seconds) {
 
 void UIPackRace::SetRankFinished() {
     if (shownRank >= 1 && shownRank <= std::ssize(rank)) {
-        GameObject* medal = rank[shownRank - 1];
+        SceneObject* medal = rank[shownRank - 1];
         medal->SetActive(true);
         TweenScale(medal, 1, 0.4f).From(0.0f).SetEase(Ease::OutBack);
     }

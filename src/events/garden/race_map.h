@@ -23,13 +23,13 @@ public:
     void SetRankFinished();
 
 private:
-    Ref<GameObject> body;
+    Ref<SceneObject> body;
     Ref<PackUser> racer;
     Ref<Image> flower;
-    Ref<GameObject> beeTransform;
+    Ref<SceneObject> beeTransform;
     Ref<Label> levelPass;
     /// The medals, from the first rank down.
-    std::vector<Ref<GameObject>> rank;
+    std::vector<Ref<SceneObject>> rank;
     float slideDistance = 0;
     /// How far a bee climbs for each rank.
     float step = 0;

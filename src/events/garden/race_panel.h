@@ -15,7 +15,7 @@ public:
 private:
     void GetData();
 
-    Ref<GameObject> parentPack;
+    Ref<SceneObject> parentPack;
     Ref<PackUser> pack;
     Ref<PackUser> playerPack;
 

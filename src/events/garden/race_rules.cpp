@@ -159,8 +159,8 @@ void UseUpRace() {
 
 void SetRaceCountInDay() {
     const int today = DateTimeUtility::GetNow().Day();
-    if (PlayerPrefs().GetInt(kRefillDayKey) != today) {
-        PlayerPrefs().SetInt(kRefillDayKey, today);
+    if (PlayerPreferences().GetInt(kRefillDayKey) != today) {
+        PlayerPreferences().SetInt(kRefillDayKey, today);
         Data().raceInDay = GardenRaceRemoteConfigHandler::Instance().garden_race_count_race;
     }
 }

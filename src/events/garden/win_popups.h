@@ -60,7 +60,7 @@ public:
 private:
     Ref<PackUser> winner;
     /// The medals, from the first rank down.
-    std::vector<Ref<GameObject>> ranks;
+    std::vector<Ref<SceneObject>> ranks;
 
     FIELDS_EXTENDING(PopupGardenRaceWin, GardenWinPopup, winner, ranks);
 };

@@ -52,9 +52,9 @@ private:
     std::string leaderboardId;
     Ref<PlayerScoreItemUI> itemPackTemplate;
     Ref<ScrollView> scrollRect;
-    Ref<GameObject> spinner;
+    Ref<SceneObject> spinner;
     /// Shown when the board could not be fetched.
-    Ref<GameObject> unreachable;
+    Ref<SceneObject> unreachable;
 
     FIELDS(LeaderboardTabPage, leaderboardId, itemPackTemplate, scrollRect, spinner, unreachable);
 

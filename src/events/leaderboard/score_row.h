@@ -30,7 +30,7 @@ public:
     Ref<Image> avatar;
     Ref<Label> name;
     Ref<Label> level;
-    Ref<GameObject> gift;
+    Ref<SceneObject> gift;
 
     FIELDS(LeaderboardPack, rank, avatar, name, level, gift);
 };

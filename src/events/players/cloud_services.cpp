@@ -58,7 +58,7 @@ void WriteData(const Json::Map& data) {
 }
 
 void PushIDToList(const std::string& /*id*/) {
-    PlayerPrefs().SetInt(kRegisteredKey, 1);
+    PlayerPreferences().SetInt(kRegisteredKey, 1);
     LogInfo("CheckRequest_PushID");
 }
 

@@ -88,7 +88,7 @@ void PlayerServicesManager::InitDataUser(const std::string& id) {
         user.dataLevel.insert(user.dataLevel.begin(), DataLevel());
     }
 
-    if (!PlayerPrefs().HasKey(CloudServices::kRegisteredKey) && IsAvailableGetData() &&
+    if (!PlayerPreferences().HasKey(CloudServices::kRegisteredKey) && IsAvailableGetData() &&
         !player.mainId.empty()) {
         CloudServices::PushIDToList(player.mainId);
     }

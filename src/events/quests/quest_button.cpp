@@ -18,7 +18,7 @@ class DailyQuestButton : public Component {
         }
     }
 
-    Ref<GameObject> noticeObject;
+    Ref<SceneObject> noticeObject;
 
     FIELDS(DailyQuestButton, noticeObject);
     HANDLERS(ButtonPress);

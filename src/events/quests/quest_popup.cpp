@@ -49,9 +49,9 @@ public:
     }
 
 private:
-    Ref<GameObject> button;
-    Ref<GameObject> emptyLook;
-    Ref<GameObject> glow;
+    Ref<SceneObject> button;
+    Ref<SceneObject> emptyLook;
+    Ref<SceneObject> glow;
     Ref<Breathe> wiggle;
     Ref<Label> thresholdText;
 
@@ -198,7 +198,7 @@ private:
     }
 
     Ref<CollectParticles> collectParticles;
-    Ref<GameObject> currentGem;
+    Ref<SceneObject> currentGem;
     Ref<Label> gemCountText;
     Ref<Countdown> countdown;
     Ref<Slider> progress;

@@ -20,7 +20,7 @@ public:
     void OnQuestClaimed();
 
     /// Where the gems' flight begins.
-    Ref<GameObject> gemIcon;
+    Ref<SceneObject> gemIcon;
 
 private:
     void ClaimPressed();
@@ -30,11 +30,11 @@ private:
     Ref<Label> descriptionText;
     Ref<Label> progressText;
     Ref<Label> rewardText;
-    Ref<GameObject> claimButton;
-    Ref<GameObject> changeButton;
-    Ref<GameObject> tick;
-    Ref<GameObject> claimableLook;
-    Ref<GameObject> claimedLook;
+    Ref<SceneObject> claimButton;
+    Ref<SceneObject> changeButton;
+    Ref<SceneObject> tick;
+    Ref<SceneObject> claimableLook;
+    Ref<SceneObject> claimedLook;
     Ref<Slider> progress;
 
     FIELDS(QuestUIView, gemIcon, icon, descriptionText, progressText, rewardText, claimButton, changeButton,

@@ -17,7 +17,7 @@ private:
     void ButtonPressed();
 
     Ref<Countdown> countdown;
-    Ref<GameObject> noti;
+    Ref<SceneObject> noti;
 
     FIELDS(SeasonPassButton, countdown, noti);
     HANDLERS(ButtonPressed);

@@ -186,7 +186,7 @@ Routine UIPopupSeasonPass::FlyTicketToPass() {
     // The opening may still need the bundle.
     co_await Until([this] { return canClose; });
 
-    GameObject* ticket = PopUpBundle("");
+    SceneObject* ticket = PopUpBundle("");
     co_await Seconds(kTicketDelay);
     TweenScale(ticket, kTicketLandingScale, kTicketSeconds).SetEase(Ease::InQuad);
     co_await TweenMove(ticket, activateButton->WorldPosition(), kTicketSeconds)

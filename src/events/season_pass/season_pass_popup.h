@@ -45,9 +45,9 @@ private:
 
     Ref<UISeasonPassPack> packObj;
     Ref<Label> currentPackText;
-    Ref<GameObject> activateButton;
+    Ref<SceneObject> activateButton;
     /// Takes the button's place once the pass is bought.
-    Ref<GameObject> activeMark;
+    Ref<SceneObject> activeMark;
 
     FIELDS_EXTENDING(UIPopupSeasonPass, TrackPopup, packObj, currentPackText, activateButton, activeMark);
     HANDLERS_EXTENDING(PopupBase, PressButtonActivate);

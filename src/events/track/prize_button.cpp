@@ -42,7 +42,7 @@ void PrizeButton::SetState(PrizeState newState, bool celebrate) {
 }
 
 void PrizeButton::ThrowOffLock() {
-    GameObject* lock = fallingLock->Owner();
+    SceneObject* lock = fallingLock->Owner();
     lock->SetActive(true);
     TweenScale(lock, 1.8f, kUnlockSeconds).From(1.0f).SetEase(Ease::OutQuad);
     TweenRotate(lock, -35, kUnlockSeconds).From(0.0f).SetEase(Ease::InBack);

@@ -27,7 +27,7 @@ private:
     struct Look {
         Sprite card;
         /// Shown in this state alone.
-        Ref<GameObject> mark;
+        Ref<SceneObject> mark;
 
         FIELDS(Look, card, mark);
     };
@@ -39,7 +39,7 @@ private:
     Ref<Image> icon;
     Ref<Label> des;
     /// Turns behind a prize that is ready.
-    Ref<GameObject> light;
+    Ref<SceneObject> light;
     /// A second lock, for the moment of unlocking.
     Ref<Image> fallingLock;
     Ref<ParticleSystem> cheer;

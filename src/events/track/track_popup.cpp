@@ -82,7 +82,7 @@ void TrackPopup::ScrollTo(int row) {
     scrollView->TweenVerticalPosition(Clamp01(position), kScrollSeconds).SetEase(Ease::OutBack);
 }
 
-GameObject* TrackPopup::PopUpBundle(const std::string& caption) {
+SceneObject* TrackPopup::PopUpBundle(const std::string& caption) {
     KillTweens(bundle);
     bundle->position = bundleHome;
     bundle->SetActive(true);

@@ -36,7 +36,7 @@ protected:
     /// The bundle pops up, shows its count, and flies into the bar.
     Routine FlyIntoBar(int count);
     /// The bundle, grown from nothing where the layout has it.
-    GameObject* PopUpBundle(const std::string& caption);
+    SceneObject* PopUpBundle(const std::string& caption);
 
     /// Pays a claimed prize on the reward screen. For a currency, the counters are in view until it has
     /// landed.
@@ -56,12 +56,12 @@ private:
     Routine OpenThenAllowClosing();
     Routine ShowWallet();
 
-    Ref<GameObject> bundle;
+    Ref<SceneObject> bundle;
     Ref<Label> bundleCount;
-    Ref<GameObject> bundleTarget;
+    Ref<SceneObject> bundleTarget;
     Ref<ScrollView> scrollView;
-    Ref<GameObject> rows;
-    Ref<GameObject> wallet;
+    Ref<SceneObject> rows;
+    Ref<SceneObject> wallet;
     /// The share of the list's range that one row scrolls.
     float scrollPerRow = 0;
 

@@ -7,7 +7,7 @@
 
 namespace plum {
 
-class GameObject;
+class SceneObject;
 
 /// The board alone in the running game, without any screen around it. It starts as a level does for a player,
 /// over the first few frames, and goes with this object. Make and end it between frames.
@@ -21,7 +21,7 @@ public:
     static void Author(int level, std::string_view text);
 
 private:
-    Ref<GameObject> root;
+    Ref<SceneObject> root;
 };
 
 /// The thunder gauge without its flights, so that bots earn the bombs that a player would.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/math.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "match3/engine/per_level.h"
 #include "match3/engine/stage_enums.h"
 #include "match3/pieces/item.h"

@@ -35,7 +35,7 @@ Routine SpinIntoOtherColor(Board* cell) {
     constexpr float kHalf = 0.3f;
     MagicColorPanel* floor = cell->GetPanel<MagicColorPanel>();
     Item* item = cell->m_Item;
-    GameObject* piece = item->Owner();
+    SceneObject* piece = item->Owner();
 
     floor->SetRotate(true);
     EffectManager::Instance()->MagicColorEffect(cell->GetBoardPos());

@@ -151,7 +151,7 @@ ConveyerBeltPanel* GetNextCoveyerBelt(const ConveyerBeltPanel* belt) {
     return next->GetConveyerBeltPanel();
 }
 
-void AnimateField(GameObject* field) {
+void AnimateField(SceneObject* field) {
     field->position = {12.12f, 2.2727273f, 0};
     Sequence(field).Append(TweenLocalMoveX(field, -3.08f, 0.7f)).Append(TweenLocalMoveX(field, -2.88f, 0.1f));
 }

@@ -25,6 +25,6 @@ bool CheckDropEnd(const Cells& field, int x);
 /// Null after the end of a chain.
 ConveyerBeltPanel* GetNextCoveyerBelt(const ConveyerBeltPanel* belt);
 /// Lets the field slide in from the right.
-void AnimateField(GameObject* field);
+void AnimateField(SceneObject* field);
 
 } // namespace plum

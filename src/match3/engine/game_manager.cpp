@@ -40,14 +40,14 @@ OlderShell& Shell() {
     return CurrentView<OlderShell>();
 }
 
-void SetActive(GameObject* object, bool active) {
+void SetActive(SceneObject* object, bool active) {
     if (object) {
         object->SetActive(active);
     }
 }
 
-void SetActive(const std::vector<Ref<GameObject>>& objects, bool active) {
-    for (GameObject* object : objects) {
+void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
+    for (SceneObject* object : objects) {
         SetActive(object, active);
     }
 }

@@ -101,14 +101,14 @@ public:
     void GPGS_AchivementUpdate(AchievementType type);
 
     /// Stops all touches on the field.
-    Ref<GameObject> uiBlockMatch;
+    Ref<SceneObject> uiBlockMatch;
     bool isCheatModeOn = false;
     Ref<Camera> WorldCamera;
     Ref<Camera> UICamera;
     Ref<Camera> MatchCamera;
     std::vector<Ref<UI_Base>> m_UIRootInfo;
     /// Shown once a level is set up, and hidden at its result.
-    std::vector<Ref<GameObject>> visibleObjects;
+    std::vector<Ref<SceneObject>> visibleObjects;
     std::string timeServer = "pool.ntp.org";
 
     Ref<UI_Base> m_CrruntUI;

@@ -55,7 +55,7 @@ Routine ShowConjuring(Board* cell, ItemType type) {
 
     EffectManager::Instance()->CashItemEffect(cell->GetBoardPos());
     Item* shown = cell->CreateItem(type, cell->m_Item->m_Color);
-    GameObject* piece = shown->Owner();
+    SceneObject* piece = shown->Owner();
     piece->position.z -= kNearer;
     TweenRotate(piece, 90, 0.2f).SetLoops(kForever, Loop::Yoyo);
     TweenScale(piece, 2.5f, 0.3f).SetEase(Ease::OutBack);

@@ -15,7 +15,7 @@ namespace plum {
 
 class BaseStep;
 class Border;
-class GameObject;
+class SceneObject;
 
 NAMED_ENUM(MatchState, PrepareGame = 0, Playing = 1, Shuffling = 2, BonusTime = 3, GameClear = 4,
            GameFail = 5);
@@ -141,7 +141,7 @@ public:
     Cells GetBoardByStep(int level) const;
 
     /// Parent of the cells and of all pieces.
-    Ref<GameObject> GameField;
+    Ref<SceneObject> GameField;
     Ref<Border> m_Border;
     std::string Board_Prefab;
     int m_DataSet = 0;

@@ -66,7 +66,7 @@ void FlyCopy(Board* cell, Vec3 to, Flight flight, const Tween& sequence, Copies&
     }
 
     copies.push_back(cell->CreateItem(item->m_ItemType, item->m_Color));
-    GameObject* copy = copies.back()->Owner();
+    SceneObject* copy = copies.back()->Owner();
     copy->position += kInFront;
     sequence.Insert(0, TweenScale(copy, kSwellScale, kSwellSeconds).SetEase(Ease::Linear))
         .Insert(kFlightStart, TweenMove(copy, to, flight.seconds).SetEase(Ease::Linear))

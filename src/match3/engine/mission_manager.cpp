@@ -120,7 +120,7 @@ void MissionManager::ChangeShownCount(int goalIndex, int change) {
     TheDisplay().MissionUpdate(goalIndex, List_MsInfo_UI[goalIndex]);
 }
 
-void MissionManager::MissionApply(const GameObject* target, MissionType type, MissionKind kind, int amount) {
+void MissionManager::MissionApply(const SceneObject* target, MissionType type, MissionKind kind, int amount) {
     const int index = CSD->CountsFamily(type) ? FindOpenGoal(kind) : -1;
     if (index < 0) {
         return;
@@ -135,7 +135,7 @@ void MissionManager::MissionApply(const GameObject* target, MissionType type, Mi
     }
 }
 
-void MissionManager::MissionApply_Stele(const GameObject* target, MissionType, MissionKind kind,
+void MissionManager::MissionApply_Stele(const SceneObject* target, MissionType, MissionKind kind,
                                         int steleType) {
     if (const int index = FindOpenGoal(kind); index >= 0) {
         --List_MsInfo_PC[index].count;

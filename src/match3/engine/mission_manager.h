@@ -42,8 +42,8 @@ public:
     bool CheckMissionFail();
 
     /// A piece or tile has been cleared; `target` is where its flight starts.
-    void MissionApply(const GameObject* target, MissionType type, MissionKind kind, int amount = 1);
-    void MissionApply_Stele(const GameObject* target, MissionType type, MissionKind kind, int steleType);
+    void MissionApply(const SceneObject* target, MissionType type, MissionKind kind, int amount = 1);
+    void MissionApply_Stele(const SceneObject* target, MissionType type, MissionKind kind, int steleType);
     /// Raises a goal, as spreading ice cream does.
     void MissionPlusCount(MissionType type, MissionKind kind, int count);
 

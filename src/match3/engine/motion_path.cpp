@@ -39,7 +39,7 @@ Vec3 SplinePoint(std::span<const Vec3> points, float t) {
 }
 
 template <class Part>
-void CollectIfEmpty(std::vector<Ref<Part>>& parts, const GameObject* object) {
+void CollectIfEmpty(std::vector<Ref<Part>>& parts, const SceneObject* object) {
     if (parts.empty()) {
         const std::vector<Part*> found = object->GetComponentsInChildren<Part>();
         parts.assign(found.begin(), found.end());

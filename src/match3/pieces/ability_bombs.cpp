@@ -1,6 +1,6 @@
 // The bomb and its pairs with lines, crosses and another bomb.
 
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "match3/engine/match_manager.h"
 #include "match3/pieces/ability_manager.h"

@@ -1,7 +1,7 @@
 // The butterfly's flight, alone and carrying another piece's ability.
 
 #include "core/events.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "match3/engine/match_manager.h"
 #include "match3/pieces/ability_manager.h"
@@ -27,7 +27,7 @@ void SetReserved(Board* cell, bool on) {
 
 /// Straight for the target, swinging out to the left, across to the right and back, while it sinks from twice
 /// its size.
-void ShowFlight(GameObject* butterfly, Vec3 from, Vec3 to) {
+void ShowFlight(SceneObject* butterfly, Vec3 from, Vec3 to) {
     constexpr float kSwing = 0.5f;
     constexpr float kBankDegrees = 22;
 

@@ -1,7 +1,7 @@
 // The cake, the jelly monster and the ghost.
 
 #include "engine/base/random.h"
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "match3/engine/match_manager.h"
 #include "match3/pieces/ability_manager.h"

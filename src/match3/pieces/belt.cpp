@@ -59,7 +59,7 @@ void ConveyerBeltPanel::ShowShape() {
 void ConveyerBeltPanel::ShowGate() {
     const ConveyerBeltInfo& info = m_ConveyerBeltInfo;
 
-    GameObject* gate = Owner()->Find("Gate");
+    SceneObject* gate = Owner()->Find("Gate");
     gate->SetActive(info.Type != ConveyerBeltType::Mid);
     gate->rotation = AngleOf(info.Type == ConveyerBeltType::Start ? info.Dir_In : info.Dir_Out);
 }

@@ -61,7 +61,7 @@ const EffectRow* RowOf(BoardEffect effect) {
 }
 
 /// A pooled copy of the effect on the game field; null while no decoration is shown.
-GameObject* Take(BoardEffect effect) {
+SceneObject* Take(BoardEffect effect) {
     const EffectRow* row = ShowsDecoration() ? RowOf(effect) : nullptr;
     return row ? ObjectPool::Instance()->GetObject(row->prefab, MatchManager::Instance()->GameField)
                : nullptr;
@@ -69,7 +69,7 @@ GameObject* Take(BoardEffect effect) {
 
 template <class T>
 T* Take(BoardEffect effect) {
-    GameObject* object = Take(effect);
+    SceneObject* object = Take(effect);
     return object ? object->GetComponent<T>() : nullptr;
 }
 
@@ -90,7 +90,7 @@ void PlayColored(BoardEffect effect, Vec3 position, ColorType color, Tints Effec
 }
 
 /// Particles that follow `leader` for as long as it is on the field, and then fade where they are.
-void PlayTrail(BoardEffect effect, GameObject* leader, ColorType color) {
+void PlayTrail(BoardEffect effect, SceneObject* leader, ColorType color) {
     const Vec3 start = leader->WorldPosition();
     if (ParticleManager* trail = PlayParticles(effect, start, 0, EffectManager::GetColor(color))) {
         trail->Follow(leader);
@@ -189,15 +189,15 @@ void EffectManager::ChameleonEffect(Vec3 position) {
     }
 }
 
-void EffectManager::ButterflyEffect(GameObject* parent, ColorType color) {
+void EffectManager::ButterflyEffect(SceneObject* parent, ColorType color) {
     PlayTrail(BoardEffect::ButterflyEffect, parent, color);
 }
 
-void EffectManager::BottleShine(GameObject* parent, ColorType color) {
+void EffectManager::BottleShine(SceneObject* parent, ColorType color) {
     PlayTrail(BoardEffect::BottleShine, parent, color);
 }
 
-void EffectManager::RainbowEffect(GameObject* parent, Item* target, float time) {
+void EffectManager::RainbowEffect(SceneObject* parent, Item* target, float time) {
     auto* bolt = Take<LightningBolt>(BoardEffect::RainbowEffect);
     if (!bolt) {
         return;
@@ -214,12 +214,12 @@ void EffectManager::RainbowEffect(GameObject* parent, Item* target, float time) 
     });
 }
 
-void EffectManager::OwlEffect(GameObject* parent, Board* target, float time) {
+void EffectManager::OwlEffect(SceneObject* parent, Board* target, float time) {
     if (!target->m_Item) {
         return;
     }
 
-    if (GameObject* owl = Take(BoardEffect::OwlEffect)) {
+    if (SceneObject* owl = Take(BoardEffect::OwlEffect)) {
         const Vec3 start = InFront(parent->WorldPosition());
         owl->SetWorldPosition(start);
         TweenMove(owl, Vec3(Vec2(target->GetBoardPos()), start.z), time);

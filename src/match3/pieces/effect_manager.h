@@ -66,13 +66,13 @@ public:
     void MagicColorEffect(Vec3 position) { Play(BoardEffect::MagicColorEffect, position); }
 
     /// The trail of a flying butterfly.
-    void ButterflyEffect(GameObject* parent, ColorType color);
+    void ButterflyEffect(SceneObject* parent, ColorType color);
     /// The trail of a flying key.
-    void BottleShine(GameObject* parent, ColorType color);
+    void BottleShine(SceneObject* parent, ColorType color);
     /// A bolt from `parent` that reaches the piece after `time`.
-    void RainbowEffect(GameObject* parent, Item* target, float time);
+    void RainbowEffect(SceneObject* parent, Item* target, float time);
     /// An owl that reaches the cell after `time`, turns its piece into a bomb and sets that off.
-    void OwlEffect(GameObject* parent, Board* target, float time);
+    void OwlEffect(SceneObject* parent, Board* target, float time);
     /// Lets a picture flash for `time`.
     void SignEffect(SpriteRenderer* sprite, float brightness, float time);
     /// For the caller to drive; null while no decoration is shown.

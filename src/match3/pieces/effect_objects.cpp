@@ -38,11 +38,11 @@ void ParticleManager::Play(Vec3 position, Sprite picture, std::optional<Color> t
     ObjectPool::Instance()->RestoreAfter(Owner(), DestroyItem);
 }
 
-void ParticleManager::Follow(GameObject* leader) {
+void ParticleManager::Follow(SceneObject* leader) {
     StartRoutine(Trail(leader));
 }
 
-Routine ParticleManager::Trail(Ref<GameObject> leader) {
+Routine ParticleManager::Trail(Ref<SceneObject> leader) {
     while (leader && leader->IsActive()) {
         Owner()->SetWorldPosition(InFront(leader->WorldPosition(), -0.1f));
         co_await EndOfFrame();
@@ -70,7 +70,7 @@ void ItemEffect::SwitchEffect(Vec3 position) {
     Play(Switching_Shine, InFront(position), 1);
 }
 
-void ItemEffect::TouchEffect(const GameObject* target) {
+void ItemEffect::TouchEffect(const SceneObject* target) {
     Play(touch, InFront(target->WorldPosition()), 1);
 }
 
@@ -90,7 +90,7 @@ void SprAnimManager::Play(Vec3 position) {
     ObjectPool::Instance()->RestoreAfter(Owner(), spranim->Duration());
 }
 
-void RainbowEffect::SetInfo(GameObject* start, GameObject* end, float time) {
+void RainbowEffect::SetInfo(SceneObject* start, SceneObject* end, float time) {
     m_Start = start;
     m_End = end;
     OnUpdate();

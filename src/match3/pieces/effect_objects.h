@@ -21,14 +21,14 @@ public:
     /// A picture or a tint that is given takes the place of the prefab's own.
     void Play(Vec3 position, Sprite picture = {}, std::optional<Color> tint = {});
     /// Stays just behind `leader` while that is active, and then stops emitting.
-    void Follow(GameObject* leader);
+    void Follow(SceneObject* leader);
     /// Sets the area in which all its particles are born.
     void SetShapeBox(Vec2 size);
     void Restore();
 
 private:
     void OnLoaded() override;
-    Routine Trail(Ref<GameObject> leader);
+    Routine Trail(Ref<SceneObject> leader);
 
     /// The systems that take the picture, and the graphics that take the tint.
     std::vector<Ref<ParticleSystem>> pictured;
@@ -45,7 +45,7 @@ private:
 class ItemEffect : public Component {
 public:
     void SwitchEffect(Vec3 position);
-    void TouchEffect(const GameObject* target);
+    void TouchEffect(const SceneObject* target);
     /// Without a colour the powder takes one at random.
     void BrustEffect(Vec3 position, ColorType color);
     /// Without a colour the powder is white.
@@ -75,14 +75,14 @@ private:
 /// The end point of a beam, which stays on its target.
 class RainbowEffect : public Component {
 public:
-    void SetInfo(GameObject* start, GameObject* end, float time);
+    void SetInfo(SceneObject* start, SceneObject* end, float time);
 
 private:
     void OnUpdate() override;
 
-    Ref<GameObject> m_Point;
-    Ref<GameObject> m_Start;
-    Ref<GameObject> m_End;
+    Ref<SceneObject> m_Point;
+    Ref<SceneObject> m_Start;
+    Ref<SceneObject> m_End;
 
     FIELDS(RainbowEffect, m_Point);
 };

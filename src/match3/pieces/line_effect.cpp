@@ -30,7 +30,7 @@ size_t FirstShotOf(LineType line) {
 void LineEffect::OnShow() {
     // A beam's tween outlasts its time on the field.
     KillTweens(this);
-    for (GameObject* part : Owner()->Children()) {
+    for (SceneObject* part : Owner()->Children()) {
         part->SetActive(false);
     }
 }
@@ -77,7 +77,7 @@ void LineEffect::Fire(Vec3 position, ColorType color, std::initializer_list<Line
 }
 
 void LineEffect::ShowBeam(SpriteRenderer* beam, float length, float seconds) {
-    GameObject* object = beam->Owner();
+    SceneObject* object = beam->Owner();
     object->SetActive(true);
 
     // It keeps up with its shots, and then thins out as it fades.
@@ -90,7 +90,7 @@ void LineEffect::ShowBeam(SpriteRenderer* beam, float length, float seconds) {
     TweenValue(this, 0, 1, seconds, show).SetEase(Ease::Linear);
 }
 
-void LineEffect::Launch(GameObject* shot, Vec2 direction, float from, float to, float seconds) {
+void LineEffect::Launch(SceneObject* shot, Vec2 direction, float from, float to, float seconds) {
     shot->SetLocalPosition(direction * from);
     shot->rotation = AngleOf(direction) - 90;
     shot->SetActive(true);

@@ -40,7 +40,7 @@ private:
     void Place(Vec3 position, float depth);
     void Fire(Vec3 position, ColorType color, std::initializer_list<LineType> lines, bool bonus);
     void ShowBeam(SpriteRenderer* beam, float length, float seconds);
-    void Launch(GameObject* shot, Vec2 direction, float from, float to, float seconds);
+    void Launch(SceneObject* shot, Vec2 direction, float from, float to, float seconds);
     Tween ScaleArms(int count, float length, Ease ease);
 
     PictureSet m_ListLineSpr;
@@ -48,12 +48,12 @@ private:
 
     /// Indexed by `LineType`, and turned that way already.
     std::array<Ref<SpriteRenderer>, 4> beams;
-    std::array<Ref<GameObject>, 4> shots;
+    std::array<Ref<SceneObject>, 4> shots;
     std::array<Ref<SpriteRenderer>, 4> bigShots;
     /// The charge, the holder that turns it, and its arms: left, right, top, bottom.
-    Ref<GameObject> m_bigLineShot;
-    Ref<GameObject> m_bigShotPosition;
-    std::array<Ref<GameObject>, 4> arms;
+    Ref<SceneObject> m_bigLineShot;
+    Ref<SceneObject> m_bigShotPosition;
+    std::array<Ref<SceneObject>, 4> arms;
 
     /// How long a beam grows, as a multiple of its picture, and for how many seconds.
     float scale_y = 30;

@@ -23,12 +23,12 @@ bool ObjectPool::CreatePool(std::string_view prefab, int initialPoolSize) {
     return true;
 }
 
-GameObject* ObjectPool::GetObject(std::string_view prefab, GameObject* parent) {
+SceneObject* ObjectPool::GetObject(std::string_view prefab, SceneObject* parent) {
     return Take(prefab, parent);
 }
 
 void ObjectPool::Restore_Obj(std::string_view prefab) {
-    for (GameObject* copy : CopiesOf(prefab)) {
+    for (SceneObject* copy : CopiesOf(prefab)) {
         Restore(copy);
     }
 }

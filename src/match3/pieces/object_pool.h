@@ -15,11 +15,11 @@ public:
     bool CreatePool(std::string_view prefab, int initialPoolSize);
 
     /// An active copy under `parent`, for the caller to place; null for a missing prefab.
-    GameObject* GetObject(std::string_view prefab, GameObject* parent);
+    SceneObject* GetObject(std::string_view prefab, SceneObject* parent);
 
     template <class T>
-    T* GetObject(std::string_view prefab, GameObject* parent) {
-        GameObject* object = GetObject(prefab, parent);
+    T* GetObject(std::string_view prefab, SceneObject* parent) {
+        SceneObject* object = GetObject(prefab, parent);
         return object ? object->GetComponent<T>() : nullptr;
     }
 

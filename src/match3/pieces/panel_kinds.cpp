@@ -165,7 +165,7 @@ void MagicColorPanel::SetRotate(bool on) {
 
 void CreatorPanel::AddAction() {
     picture->Squash(0.08f);
-    if (GameObject* handle = Owner()->Find("Handle"); handle && ShowsDecoration()) {
+    if (SceneObject* handle = Owner()->Find("Handle"); handle && ShowsDecoration()) {
         KillTweens(handle);
         TweenRotate(handle, -360, 0.5f).From(0.0f).SetEase(Ease::OutQuart);
     }

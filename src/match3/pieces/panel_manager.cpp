@@ -18,7 +18,7 @@ void PanelManager::OnLoaded() {
     PerGame<Ref<PanelManager>>() = this;
 }
 
-Panel* PanelManager::CreatePanel(PanelType type, GameObject* parent) {
+Panel* PanelManager::CreatePanel(PanelType type, SceneObject* parent) {
     const TileKind* kind = FindTileKind(type);
     return kind ? ObjectPool::Instance()->GetObject<Panel>(kind->prefab, parent) : nullptr;
 }

@@ -13,7 +13,7 @@ public:
     static PanelManager* Instance();
 
     /// An active tile under `parent`, for the caller to place and `Init`; null for a number that is no kind.
-    Panel* CreatePanel(PanelType type, GameObject* parent);
+    Panel* CreatePanel(PanelType type, SceneObject* parent);
 
 private:
     void OnLoaded() override;

@@ -86,7 +86,7 @@ void JewelTreePanel::Init(Board* board, PanelType type, int def, int val, const 
     Jewel_Init();
 }
 
-GameObject* JewelTreePanel::Jewel(int index) const {
+SceneObject* JewelTreePanel::Jewel(int index) const {
     return Owner()->Find("Jewels")->Child(index);
 }
 
@@ -112,7 +112,7 @@ void JewelTreePanel::Brust(Board* /*arroundRoot*/, HitCompletion complete) {
 }
 
 Routine JewelTreePanel::GrowJewel(HitCompletion complete) {
-    GameObject* jewel = Jewel(JewelCnt++);
+    SceneObject* jewel = Jewel(JewelCnt++);
 
     isCo_Jewel = true;
     jewel->SetActive(true);

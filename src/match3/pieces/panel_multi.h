@@ -37,7 +37,7 @@ public:
 
 private:
     void Jewel_Init();
-    GameObject* Jewel(int index) const;
+    SceneObject* Jewel(int index) const;
     Routine GrowJewel(HitCompletion complete);
     Routine ReleasePieces();
 

@@ -1,6 +1,6 @@
 #include "match3/pieces/piece_flight.h"
 
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "match3/pieces/cell_hits.h"
 #include "match3/pieces/item.h"
@@ -8,7 +8,7 @@
 namespace plum {
 
 void ShowLeap(Item* piece, Vec3 to, float seconds, float peakScale, float endScale) {
-    GameObject* object = piece->Owner();
+    SceneObject* object = piece->Owner();
     const Vec3 landing = InFront(to);
 
     KillTweens(object);

@@ -15,7 +15,7 @@ namespace {
 class PieceLabel : public Label {
 public:
     void Draw(Painter& painter) override {
-        const GameObject* face = Owner()->Parent();
+        const SceneObject* face = Owner()->Parent();
         painter.SetSpace(face->LocalToWorld() * face->GetComponent<PieceSprite>()->Pose() *
                          Owner()->LocalToParent());
         Label::Draw(painter);

@@ -50,7 +50,7 @@ void ObjectControl::OnHide() {
 Routine ObjectControl::Activate() {
     constexpr float m_DelayTime = 0.1f;
 
-    for (const Ref<GameObject>& object : m_ListObj) {
+    for (const Ref<SceneObject>& object : m_ListObj) {
         if (object) {
             object->SetActive(true);
             co_await Seconds(m_DelayTime);

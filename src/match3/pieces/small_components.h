@@ -36,7 +36,7 @@ class ObjectControl : public Component {
     void OnHide() override;
     Routine Activate();
 
-    std::vector<Ref<GameObject>> m_ListObj;
+    std::vector<Ref<SceneObject>> m_ListObj;
 
     FIELDS(ObjectControl, m_ListObj);
 };
@@ -60,7 +60,7 @@ public:
 };
 
 struct FixObject {
-    Ref<GameObject> fixObject;
+    Ref<SceneObject> fixObject;
     float offset = 0;
 
     FIELDS(FixObject, fixObject, offset);

@@ -131,7 +131,7 @@ void EffectActpr::Actor() {
         return;
     }
 
-    GameObject* effect = AnimationActor->Owner();
+    SceneObject* effect = AnimationActor->Owner();
     effect->SetParent(Pivot ? Pivot.Get() : Owner());
     effect->position = Vec3(0);
     effect->rotation = 0;

@@ -77,7 +77,7 @@ private:
 /// Rocks an object, by default its own, between two angles.
 class Rocking : public WorldObjectAnimation {
 public:
-    Ref<GameObject> Terget;
+    Ref<SceneObject> Terget;
     int RotateZ_Max = 10;
     int RotateZ_Min = -10;
     float DelayTime = 0.1f;
@@ -105,7 +105,7 @@ public:
 
     std::string EffectName;
     /// Where the effect plays; by default on this object.
-    Ref<GameObject> Pivot;
+    Ref<SceneObject> Pivot;
 
     FIELDS_EXTENDING(EffectActpr, WorldObjectAnimation, EffectName, Pivot);
 

@@ -14,7 +14,7 @@ class BoardEntrance : public Component {
     void OnShow() override {
         for (const Board* cell : MatchManager::Instance()->m_ListBoard) {
             if (cell->m_Item) {
-                GameObject* piece = cell->m_Item->Owner();
+                SceneObject* piece = cell->m_Item->Owner();
                 TweenScale(piece, piece->scale.x, seconds)
                     .From(Vec2(0))
                     .SetDelay(delay + delayPerCell * (cell->X + cell->Y))

@@ -22,12 +22,12 @@ public:
 
 private:
     Ref<Button> button;
-    Ref<GameObject> badge;
+    Ref<SceneObject> badge;
     Ref<Label> count;
-    Ref<GameObject> plus;
-    Ref<GameObject> lockCover;
-    Ref<GameObject> unlockEffect;
-    Ref<GameObject> selectedEffect;
+    Ref<SceneObject> plus;
+    Ref<SceneObject> lockCover;
+    Ref<SceneObject> unlockEffect;
+    Ref<SceneObject> selectedEffect;
 
     FIELDS(BoosterButton, button, badge, count, plus, lockCover, unlockEffect, selectedEffect);
 };

@@ -15,7 +15,7 @@ constexpr float kCaptionSeconds = 2;
 } // namespace
 
 void Text_Ani::SetTextAni(int index) {
-    for (GameObject* caption : text_spr) {
+    for (SceneObject* caption : text_spr) {
         caption->SetActive(false);
     }
     if (HasIndex(text_spr, index)) {

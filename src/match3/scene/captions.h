@@ -10,10 +10,10 @@ public:
     /// Shows that caption alone, or none for an index it lacks. It returns to the pool after two seconds.
     void SetTextAni(int index);
 
-    Ref<GameObject> sel_spr;
+    Ref<SceneObject> sel_spr;
 
 private:
-    std::vector<Ref<GameObject>> text_spr;
+    std::vector<Ref<SceneObject>> text_spr;
 
     FIELDS(Text_Ani, text_spr);
 };

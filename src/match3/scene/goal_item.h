@@ -26,7 +26,7 @@ public:
     Vec3 m_LocalPos{0};
     Ref<Image> m_Sprite;
     Ref<Label> m_Label;
-    Ref<GameObject> m_Check;
+    Ref<SceneObject> m_Check;
     MissionInfo m_Info;
 
     FIELDS(GoalItem, m_LocalPos, m_Sprite, m_Label, m_Check);

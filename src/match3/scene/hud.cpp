@@ -65,7 +65,7 @@ void UIGamePlay::Init() {
     if (ThreeMatch_Obj) {
         ThreeMatch_Obj->SetActive(true);
     }
-    for (GameObject* arrow : ArowAnim) {
+    for (SceneObject* arrow : ArowAnim) {
         arrow->SetActive(false);
     }
 }
@@ -93,7 +93,7 @@ bool UIGamePlay::IsWon() {
 }
 
 void UIGamePlay::ThunderEnergyCharge(Board* cell) {
-    GameObject* trail =
+    SceneObject* trail =
         IsWon() || OrbCapacity() <= 0 ? nullptr : ObjectPool::Instance()->GetObject(trailParticle, trails);
     if (!trail) {
         return;
@@ -117,7 +117,7 @@ void UIGamePlay::OnEnergyArrived() {
     }
 
     collectParticle->Play();
-    GameObject* orb = thunderProgress->Owner();
+    SceneObject* orb = thunderProgress->Owner();
     KillTweens(orb);
     TweenScale(orb, 1, 0.35f).From(Vec2(1.22f)).SetEase(Ease::OutBack);
 

@@ -98,24 +98,24 @@ private:
     void OnClickGetBoosterAds();
     void PayBalloonMoves(int moves);
 
-    Ref<GameObject> ThreeMatch_Obj;
+    Ref<SceneObject> ThreeMatch_Obj;
     /// Its clip "out" takes it off the screen.
     Ref<Animator> boosterBar;
     std::array<Ref<BoosterButton>, kBoosterCount> boosterButtons;
     /// The stage from which each booster can be used, and on which a tutorial page explains it.
     std::array<int, kBoosterCount> List_CashItemUnLock{};
-    std::vector<Ref<GameObject>> ArowAnim;
-    Ref<GameObject> tapToSkipBonusTime;
+    std::vector<Ref<SceneObject>> ArowAnim;
+    Ref<SceneObject> tapToSkipBonusTime;
     Ref<SpriteRenderer> blackMask;
 
     Ref<OrbProgress> thunderProgress;
     std::string trailParticle;
-    Ref<GameObject> trails;
+    Ref<SceneObject> trails;
     Ref<ParticleSystem> collectParticle;
 
     Ref<AirBalloon> hotAirBalloon;
-    Ref<GameObject> startPoint;
-    Ref<GameObject> endPoint;
+    Ref<SceneObject> startPoint;
+    Ref<SceneObject> endPoint;
     Curve customEase = Ease::Linear;
     Sprite coinPicture;
 

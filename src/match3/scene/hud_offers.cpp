@@ -153,7 +153,7 @@ void UIGamePlay::OnClickRabbit() {
 void UIGamePlay::PayBalloonMoves(int moves) {
     MissionManager::Instance()->AD_MoveAddCnt(moves);
     UI_ThreeMatch::Instance()->StartUI_Animation(0);
-    for (GameObject* arrow : ArowAnim) {
+    for (SceneObject* arrow : ArowAnim) {
         arrow->SetActive(false);
     }
     LogFeature("rabbit_extra_move");

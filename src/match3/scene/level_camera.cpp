@@ -19,7 +19,7 @@ constexpr float kWideAspect = 3.0f / 4;
 constexpr float kOwnShift = 7;
 
 /// `side` is 1 for a cover that stands on the line, and -1 for one that hangs from it.
-void LayAgainst(GameObject* cover, float boardLine, float side) {
+void LayAgainst(SceneObject* cover, float boardLine, float side) {
     const Vec2 line = BoardToUi({0, boardLine});
     cover->SetWorldPosition(line + Vec2(0, side * cover->WorldRect().Size().y / 2));
 }
@@ -42,13 +42,13 @@ void TreeMatchCameraSetup::OnCreate() {
         AddPin(decoration->Owner(), math3Cam);
     }
     for (const auto* list : {&fixObjectsUiCamera_TopBottom, &fixObjectUGUICam}) {
-        for (GameObject* object : *list) {
+        for (SceneObject* object : *list) {
             AddPin(object, uiCam);
         }
     }
 }
 
-void TreeMatchCameraSetup::AddPin(GameObject* object, Camera* camera) {
+void TreeMatchCameraSetup::AddPin(SceneObject* object, Camera* camera) {
     const float above = object->WorldPosition().y - camera->Owner()->WorldPosition().y;
     pins.push_back({object, camera, above / camera->halfHeight});
 }

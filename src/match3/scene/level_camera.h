@@ -28,15 +28,15 @@ public:
     Ref<SpriteRenderer> bgImg;
     /// These also span the view's width.
     std::vector<Ref<SpriteRenderer>> fixObjectsMath3Camera_TopBottom;
-    std::vector<Ref<GameObject>> fixObjectsUiCamera_TopBottom;
-    std::vector<Ref<GameObject>> fixObjectUGUICam;
+    std::vector<Ref<SceneObject>> fixObjectsUiCamera_TopBottom;
+    std::vector<Ref<SceneObject>> fixObjectUGUICam;
 
     FIELDS(TreeMatchCameraSetup, math3Cam, uiCam, minSize, maxSize, bgImg, fixObjectsMath3Camera_TopBottom,
            fixObjectsUiCamera_TopBottom, fixObjectUGUICam);
 
 private:
     struct Pin {
-        Ref<GameObject> object;
+        Ref<SceneObject> object;
         Ref<Camera> camera;
         /// From -1 at the bottom of the view to 1 at its top.
         float height = 0;
@@ -47,7 +47,7 @@ private:
 
     void OnResize() override { Fit(); }
 
-    void AddPin(GameObject* object, Camera* camera);
+    void AddPin(SceneObject* object, Camera* camera);
     void Fit();
 
     float originOrthographicSize = 1;
@@ -60,8 +60,8 @@ class UIBlock : public Component {
 
     void OnResize() override { OnShow(); }
 
-    Ref<GameObject> Top_spr;
-    Ref<GameObject> Bottom_spr;
+    Ref<SceneObject> Top_spr;
+    Ref<SceneObject> Bottom_spr;
 
     FIELDS(UIBlock, Top_spr, Bottom_spr);
 };

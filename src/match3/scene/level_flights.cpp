@@ -52,17 +52,17 @@ constexpr std::array<std::array<const char*, 2>, 7> kScoreColors{{
     {"#ff7d00", "#7d3c00"},
 }};
 
-void ReturnToPool(GameObject* object) {
+void ReturnToPool(SceneObject* object) {
     KillTweens(object);
     ObjectPool::Instance()->Restore(object);
 }
 
-Wait UntilClipEnds(const GameObject* scene) {
+Wait UntilClipEnds(const SceneObject* scene) {
     return Until(
         [animator = Ref<Animator>(scene->GetComponent<Animator>())] { return !animator->IsPlaying(); });
 }
 
-void Wobble(GameObject* object) {
+void Wobble(SceneObject* object) {
     const Tween shake = Sequence(object);
     for (const float angle : {-10, 10, -10, 10, -10, 10, -10, 0}) {
         shake.Append(TweenRotate(object, angle, 0.1f).SetEase(Ease::Linear));
@@ -72,7 +72,7 @@ void Wobble(GameObject* object) {
 } // namespace
 
 Routine UI_ThreeMatch::GetMissionItemAnim(GoalFlight flight) {
-    GameObject* icon = TakeAt(PF_GetMissionItem, flight.from);
+    SceneObject* icon = TakeAt(PF_GetMissionItem, flight.from);
     icon->GetComponentInChildren<Image>()->sprite = GoalSprite(flight.kind);
     if (flight.pop) {
         TweenScale(icon, 1.5f, 0.2f).SetLoops(2, Loop::Yoyo);
@@ -82,7 +82,7 @@ Routine UI_ThreeMatch::GetMissionItemAnim(GoalFlight flight) {
 }
 
 Routine UI_ThreeMatch::GetMissionItemAnim_Stele(GoalFlight flight) {
-    GameObject* icon = TakeAt(PF_GetStele, flight.from);
+    SceneObject* icon = TakeAt(PF_GetStele, flight.from);
     Image* picture = icon->GetComponentInChildren<Image>();
     const std::string name =
         fmt::format("goals/{}_0{}", GoalItem::GetMissionSpriteName(flight.kind), flight.steleType);
@@ -93,7 +93,7 @@ Routine UI_ThreeMatch::GetMissionItemAnim_Stele(GoalFlight flight) {
     }
     Wobble(icon);
 
-    GameObject* shards = TakeAt(PF_StelePiece, flight.from);
+    SceneObject* shards = TakeAt(PF_StelePiece, flight.from);
     if (flight.steleType >= 1 && flight.steleType <= std::ssize(kSteleShapes)) {
         const Vec2 area = kSteleShapes[flight.steleType - 1] * kShardAreaPerCell;
         shards->GetComponent<ParticleSystem>()->area = area / shards->WorldScale();
@@ -107,7 +107,7 @@ Routine UI_ThreeMatch::GetMissionItemAnim_Stele(GoalFlight flight) {
     co_await FlyToGoal(icon, flight);
 }
 
-Routine UI_ThreeMatch::FlyToGoal(Ref<GameObject> icon, GoalFlight flight) {
+Routine UI_ThreeMatch::FlyToGoal(Ref<SceneObject> icon, GoalFlight flight) {
     const bool hasView = flight.goalIndex < std::ssize(listGoalItem);
     const Vec3 end =
         (hasView ? listGoalItem[flight.goalIndex]->Owner() : &*goalGroupTransform)->WorldPosition();
@@ -142,7 +142,7 @@ Routine UI_ThreeMatch::UseBooster(Board* cell, CashItem item, Ref<Component> hos
 
 Routine UI_ThreeMatch::Co_Hammer_Scene(Board* cell, Completion ability) {
     const Vec3 place = cell->Owner()->WorldPosition();
-    GameObject* hammer = TakeAt(PF_Cash_Hammer, place, sceneOffsets[SlotOf(CashItem::Hammer)]);
+    SceneObject* hammer = TakeAt(PF_Cash_Hammer, place, sceneOffsets[SlotOf(CashItem::Hammer)]);
     co_await Seconds(0.55f);
 
     EffectManager::Instance()->HammerEffect(place);
@@ -153,7 +153,7 @@ Routine UI_ThreeMatch::Co_Hammer_Scene(Board* cell, Completion ability) {
 
 Routine UI_ThreeMatch::Co_Bomb_Scene(Board* cell, Completion ability) {
     const Vec3 place = cell->Owner()->WorldPosition();
-    GameObject* bomb = TakeAt(PF_Cash_Bomb, place, sceneOffsets[SlotOf(CashItem::Bomb)]);
+    SceneObject* bomb = TakeAt(PF_Cash_Bomb, place, sceneOffsets[SlotOf(CashItem::Bomb)]);
     PlayLevelSound("bomb_in");
     co_await Seconds(0.38f);
 
@@ -166,7 +166,7 @@ Routine UI_ThreeMatch::Co_Bomb_Scene(Board* cell, Completion ability) {
 }
 
 Routine UI_ThreeMatch::Co_Thunder_Scene(Board* cell, Completion ability) {
-    GameObject* bolt =
+    SceneObject* bolt =
         TakeAt(PF_Cash_Thunder, cell->Owner()->WorldPosition(), sceneOffsets[SlotOf(CashItem::Lightning)]);
     PlayLevelSound("popup");
     co_await UntilClipEnds(bolt);
@@ -177,7 +177,7 @@ Routine UI_ThreeMatch::Co_Thunder_Scene(Board* cell, Completion ability) {
 }
 
 void UI_ThreeMatch::ScoreText(int score, Vec3 position, ColorType type) {
-    GameObject* number = TakeAt(PF_ScoreText, position);
+    SceneObject* number = TakeAt(PF_ScoreText, position);
     Label* label = number->GetComponent<Label>();
     const auto& colors = kScoreColors[IsRealColor(type) ? static_cast<size_t>(type) : 0];
     label->SetNumber(score);

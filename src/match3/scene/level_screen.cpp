@@ -66,14 +66,14 @@ void UI_ThreeMatch::UI_Init() {
     JellyMon_Select(false);
 }
 
-GameObject* UI_ThreeMatch::Take(const std::string& prefab) const {
-    const Ref<GameObject> object = ObjectPool::Instance()->GetObject(prefab, effects);
+SceneObject* UI_ThreeMatch::Take(const std::string& prefab) const {
+    const Ref<SceneObject> object = ObjectPool::Instance()->GetObject(prefab, effects);
     object->position = Vec3(0);
     return object;
 }
 
-GameObject* UI_ThreeMatch::TakeAt(const std::string& prefab, Vec3 boardPoint, Vec2 offset) const {
-    GameObject* object = Take(prefab);
+SceneObject* UI_ThreeMatch::TakeAt(const std::string& prefab, Vec3 boardPoint, Vec2 offset) const {
+    SceneObject* object = Take(prefab);
     object->SetWorldPosition(BoardToUi(Vec2(boardPoint)));
     object->position += Vec3(offset, 0);
     return object;
@@ -112,7 +112,7 @@ void UI_ThreeMatch::MissionUpdate(int index, const MissionInfo& goal) {
 }
 
 void UI_ThreeMatch::MoveLimitSetting(int moves) {
-    GameObject* number = MoveLabel->Owner();
+    SceneObject* number = MoveLabel->Owner();
     Sequence(number)
         .Append(TweenScale(number, 1.5f, 0.05f))
         .Append(TweenScale(number, 1, 0.05f))

@@ -72,7 +72,7 @@ public:
     std::vector<TutorialTarget> List_Tutorial_Target;
     std::vector<Ref<CollectBlockPlayView>> listGoalItem;
     CashItem SelectCashItem = CashItem::None;
-    Ref<GameObject> SelectCashItemObject;
+    Ref<SceneObject> SelectCashItemObject;
     std::array<int, kBoosterCount> CashUseCnt{};
 
 private:
@@ -80,30 +80,30 @@ private:
     void OnStart() override;
 
     /// A pooled object over the screen, in its middle or at a place of the board.
-    GameObject* Take(const std::string& prefab) const;
-    GameObject* TakeAt(const std::string& prefab, Vec3 boardPoint, Vec2 offset = Vec2(0)) const;
+    SceneObject* Take(const std::string& prefab) const;
+    SceneObject* TakeAt(const std::string& prefab, Vec3 boardPoint, Vec2 offset = Vec2(0)) const;
     void ShowCaption(int index);
     Tween CountStep(std::function<int()> shownAfterwards);
-    Routine FlyToGoal(Ref<GameObject> icon, GoalFlight flight);
+    Routine FlyToGoal(Ref<SceneObject> icon, GoalFlight flight);
 
     void ToggleBooster(CashItem item);
     void RaiseSelectedButton(bool raised);
     Routine C0_CashItemUse(Board* cell, CashItem item);
 
-    Ref<GameObject> ThreeMatch_Obj;
-    Ref<GameObject> effects;
+    Ref<SceneObject> ThreeMatch_Obj;
+    Ref<SceneObject> effects;
     Ref<Label> Stage;
     Ref<Label> MoveLabel;
     /// Gives way a little whenever the number on it changes.
-    Ref<GameObject> moveDisc;
+    Ref<SceneObject> moveDisc;
     /// Shown, with its outline on the counter, while that is red.
-    Ref<GameObject> moveAlarm;
+    Ref<SceneObject> moveAlarm;
     Color alarmOutline = kWhite;
-    Ref<GameObject> goalGroupTransform;
+    Ref<SceneObject> goalGroupTransform;
     Ref<CollectBlockPlayView> goalItemPref;
     /// The scale of the row of goals, by their number less one.
     std::vector<float> goalRowScales;
-    Ref<GameObject> UI_JellyMonText;
+    Ref<SceneObject> UI_JellyMonText;
     std::array<int, kBoosterCount> List_CashItemUnLock{};
 
     std::string PF_GetMissionItem;

@@ -15,8 +15,8 @@ constexpr float kFadeSeconds = 0.5f;
 /// Between the old track's end, the new one's start and its swelling.
 constexpr float kFadeGap = 0.01f;
 
-AudioSource* MakeSource(std::string name, GameObject* parent) {
-    return GameObject::Create(std::move(name), parent)->AddComponent<AudioSource>();
+AudioSource* MakeSource(std::string name, SceneObject* parent) {
+    return SceneObject::Create(std::move(name), parent)->AddComponent<AudioSource>();
 }
 
 } // namespace

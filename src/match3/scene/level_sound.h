@@ -22,7 +22,7 @@ struct Sound {
     AudioClip Clip;
     std::vector<Ref<AudioSource>> List_Source;
     Ref<AudioSource> PlayAudio;
-    Ref<GameObject> host;
+    Ref<SceneObject> host;
     double Nowtime = -1;
 };
 

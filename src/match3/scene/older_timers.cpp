@@ -20,13 +20,13 @@ struct Deadline {
     int days = 0;
 
     void Start() const {
-        PlayerPrefs().SetString(key,
-                                ReplaceAll(DateTimeUtility::GetNow().AddDays(days).ToString(), "-", "/"));
-        PlayerPrefs().Save();
+        PlayerPreferences().SetString(
+            key, ReplaceAll(DateTimeUtility::GetNow().AddDays(days).ToString(), "-", "/"));
+        PlayerPreferences().Save();
     }
 
     bool IsOver() const {
-        return DateTimeUtility::Get(ReplaceAll(PlayerPrefs().GetString(key), "/", "-")) <
+        return DateTimeUtility::Get(ReplaceAll(PlayerPreferences().GetString(key), "/", "-")) <
                DateTimeUtility::GetNow();
     }
 };

@@ -49,7 +49,7 @@ public:
 private:
     void OnCreate() override;
 
-    Ref<GameObject> OpenGoldBox;
+    Ref<SceneObject> OpenGoldBox;
 
     FIELDS(GoldBox, OpenGoldBox);
     HANDLERS(ChangeGoldBox);
@@ -90,9 +90,9 @@ private:
 /// Only holds the objects of a tutorial.
 class TutorialManagerMatch3 : public SceneSingleton<TutorialManagerMatch3> {
 public:
-    Ref<GameObject> Root;
-    Ref<GameObject> Finger;
-    Ref<GameObject> Arrow;
+    Ref<SceneObject> Root;
+    Ref<SceneObject> Finger;
+    Ref<SceneObject> Arrow;
 
     FIELDS(TutorialManagerMatch3, Root, Finger, Arrow);
 

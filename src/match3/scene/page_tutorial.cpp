@@ -49,7 +49,7 @@ Vec3 UiPlaceOf(const Board* cell) {
 }
 
 /// An entry without a stage serves every page.
-GameObject* FindTarget(const TutorialInfo& page, const TargetInfo& target) {
+SceneObject* FindTarget(const TutorialInfo& page, const TargetInfo& target) {
     if (target.type != TargetInfo::kOnLevelScreen && target.type != TargetInfo::kOnPopupSystem) {
         return nullptr;
     }
@@ -67,7 +67,7 @@ GameObject* FindTarget(const TutorialInfo& page, const TargetInfo& target) {
     return nullptr;
 }
 
-void ShowButton(GameObject* button, int text, Vec2 place) {
+void ShowButton(SceneObject* button, int text, Vec2 place) {
     button->SetActive(true);
     button->SetLocalPosition(place);
     button->GetComponentInChildren<Label>()->SetText(TableDataManager::GetLocalizeText(text));
@@ -192,7 +192,7 @@ void PageTutorialManager::LightCells(const TutorialInfo& page) {
 }
 
 void PageTutorialManager::LightTarget(const TutorialInfo& page, const TargetInfo& target) {
-    GameObject* object = FindTarget(page, target);
+    SceneObject* object = FindTarget(page, target);
     if (!object) {
         LogError("Target not found");
         return;
@@ -215,7 +215,7 @@ void PageTutorialManager::OnLateUpdate() {
         sheet->AddHole(HoleShape::Rectangle, GameManager::Instance()->MatchCamera, area).radius =
             kCellHoleRadius;
     }
-    for (const GameObject* target : shownTargets) {
+    for (const SceneObject* target : shownTargets) {
         if (target) {
             sheet->AddHole(HoleShape::Rectangle, target).radius = kTargetHoleRadius;
         }
@@ -230,7 +230,7 @@ void PageTutorialManager::ShowFinger() {
         return;
     }
 
-    GameObject* finger = Finger->Owner();
+    SceneObject* finger = Finger->Owner();
     const Vec3 from = UiPlaceOf(touchableBoard[0]);
     const auto putDown = [this, finger, from] {
         finger->SetWorldPosition(from);
@@ -296,11 +296,11 @@ void PageTutorialManager::EndTutorial() {
 
 void PageTutorialManager::ClearPage() {
     MatchManager::Instance()->SwitchingApply.RemoveAllOf(this);
-    for (GameObject* part : {&*Root, &*Btn_Skip, &*Btn_Next, &*Arrow, Finger->Owner()}) {
+    for (SceneObject* part : {&*Root, &*Btn_Skip, &*Btn_Next, &*Arrow, Finger->Owner()}) {
         KillTweens(part);
         part->SetActive(false);
     }
-    for (GameObject* target : std::exchange(shownTargets, {})) {
+    for (SceneObject* target : std::exchange(shownTargets, {})) {
         if (target) {
             target->SetActive(false);
         }

@@ -54,14 +54,14 @@ private:
     void ShowFinger();
     void ShowButtons();
 
-    Ref<GameObject> Root;
+    Ref<SceneObject> Root;
     Ref<HoleOverlay> sheet;
-    Ref<GameObject> TalkBox;
+    Ref<SceneObject> TalkBox;
     Ref<Label> talkText;
     Ref<Image> Finger;
-    Ref<GameObject> Arrow;
-    Ref<GameObject> Btn_Next;
-    Ref<GameObject> Btn_Skip;
+    Ref<SceneObject> Arrow;
+    Ref<SceneObject> Btn_Next;
+    Ref<SceneObject> Btn_Skip;
     // In design pixels.
     float talkBoxFrom = -1050;
     Vec2 leftButtonAt{0};
@@ -78,8 +78,8 @@ private:
     size_t currentInfoIndex = 0;
     std::vector<const Board*> litCells;
     std::vector<const Board*> touchableBoard;
-    std::vector<Ref<GameObject>> shownTargets;
-    Ref<GameObject> arrowTarget;
+    std::vector<Ref<SceneObject>> shownTargets;
+    Ref<SceneObject> arrowTarget;
     RoutineHandle ending;
 };
 

@@ -139,11 +139,12 @@ public:
 
     std::string UniqueIdentifier() const override {
         constexpr auto kKey = "device_identifier";
-        if (!PlayerPrefs().HasKey(kKey)) {
+        if (!PlayerPreferences().HasKey(kKey)) {
             std::random_device chance;
-            PlayerPrefs().SetString(kKey, fmt::format("{:08x}{:08x}{:08x}", chance(), chance(), chance()));
+            PlayerPreferences().SetString(kKey,
+                                          fmt::format("{:08x}{:08x}{:08x}", chance(), chance(), chance()));
         }
-        return PlayerPrefs().GetString(kKey);
+        return PlayerPreferences().GetString(kKey);
     }
 
     /// A phone leaves the game for the other application and comes back to it; a desktop has to act that out.

@@ -17,13 +17,13 @@ constexpr Reward kReward{RewardType::CurrencyCoin, 500};
 } // namespace
 
 void ContactusButton::StatusUpdate() {
-    Owner()->SetActive(!PlayerPrefs().HasKey(kPaidKey));
+    Owner()->SetActive(!PlayerPreferences().HasKey(kPaidKey));
 }
 
 void ContactusButton::PlayCollectCoin() {
-    if (!PlayerPrefs().HasKey(kPaidKey)) {
+    if (!PlayerPreferences().HasKey(kPaidKey)) {
         StartRoutine(PayReward());
-        PlayerPrefs().SetInt(kPaidKey, 1);
+        PlayerPreferences().SetInt(kPaidKey, 1);
     }
 }
 

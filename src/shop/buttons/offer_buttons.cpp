@@ -49,7 +49,7 @@ class SpinButton : public Component {
         }
     }
 
-    Ref<GameObject> warningObject;
+    Ref<SceneObject> warningObject;
 
     FIELDS(SpinButton, warningObject);
     HANDLERS(ButtonPressed);

@@ -28,8 +28,8 @@ private:
     void OnPeriodOver();
 
     /// The two faces.
-    Ref<GameObject> fullButton;
-    Ref<GameObject> normalButton;
+    Ref<SceneObject> fullButton;
+    Ref<SceneObject> normalButton;
     Ref<Countdown> countdown;
     /// The record at a glance, for developers: "65/60/80-1".
     Ref<Label> valueText;

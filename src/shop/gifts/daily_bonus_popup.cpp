@@ -79,11 +79,11 @@ public:
 
 private:
     /// The highlight, which is also the button.
-    Ref<GameObject> selectImage;
+    Ref<SceneObject> selectImage;
     /// Holds the mark and the contents.
-    Ref<GameObject> claimedObject;
+    Ref<SceneObject> claimedObject;
     Ref<Label> dayText;
-    Ref<GameObject> giftObject;
+    Ref<SceneObject> giftObject;
     Ref<RewardView> rewardSample;
 
     FIELDS(UIDailyBonusPack, selectImage, claimedObject, dayText, giftObject, rewardSample);
@@ -122,9 +122,9 @@ class PopupDailyBonus : public StandardPopup {
     }
 
     /// Holds the tiles, in the order of their days.
-    Ref<GameObject> packTransform;
-    Ref<GameObject> claimButtons;
-    Ref<GameObject> waiting;
+    Ref<SceneObject> packTransform;
+    Ref<SceneObject> claimButtons;
+    Ref<SceneObject> waiting;
     Ref<Countdown> nextRewardTime;
 
     FIELDS_EXTENDING(PopupDailyBonus, PopupBase, packTransform, claimButtons, waiting, nextRewardTime);

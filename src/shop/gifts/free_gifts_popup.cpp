@@ -42,7 +42,7 @@ public:
         lockCover->SetActive(!isCurrent);
         buttonPack->SetInteractable(isCurrent);
 
-        GameObject* card = buttonPack->Owner();
+        SceneObject* card = buttonPack->Owner();
         KillTweens(card);
         card->position.y = -kRowDrop;
         TweenLocalMoveY(card, 0, 0.7f).SetDelay(0.2f).SetEase(Ease::OutBack);
@@ -51,12 +51,12 @@ public:
 private:
     Ref<Button> buttonPack;
     Ref<RewardView> reward;
-    Ref<GameObject> freeButton;
-    Ref<GameObject> adButton;
-    Ref<GameObject> iapButton;
+    Ref<SceneObject> freeButton;
+    Ref<SceneObject> adButton;
+    Ref<SceneObject> iapButton;
     Ref<Label> priceText;
     Ref<Label> beforePriceText;
-    Ref<GameObject> lockCover;
+    Ref<SceneObject> lockCover;
 
     FIELDS(UIFreeGemAdReward, buttonPack, reward, freeButton, adButton, iapButton, priceText, beforePriceText,
            lockCover);
@@ -133,7 +133,7 @@ class PopupFreeGemAds : public StandardPopup {
         }
     }
 
-    Ref<GameObject> gemPacks;
+    Ref<SceneObject> gemPacks;
     Ref<Countdown> countdown;
 
     FIELDS_EXTENDING(PopupFreeGemAds, PopupBase, gemPacks, countdown);

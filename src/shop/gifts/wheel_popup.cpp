@@ -67,7 +67,7 @@ private:
 
         float clockwise = kSectorDegrees / 2.0f;
         for (const Reward& reward : GiftTable::Instance().wheel) {
-            GameObject* sector = Clone(sectorSample.Get());
+            SceneObject* sector = Clone(sectorSample.Get());
             sector->rotation = -clockwise;
             sector->GetComponentInChildren<RewardView>()->Show(reward);
             clockwise += kSectorDegrees;
@@ -187,15 +187,15 @@ private:
         }
     }
 
-    Ref<GameObject> spinCircle;
-    Ref<GameObject> sectorSample;
-    Ref<GameObject> pointer;
+    Ref<SceneObject> spinCircle;
+    Ref<SceneObject> sectorSample;
+    Ref<SceneObject> pointer;
     Ref<Label> totalSpinTicket;
     Ref<Button> spinBtn;
     /// Shown while no ticket is held.
     Ref<CanvasGroup> cooldownPopup;
     Ref<Countdown> countdown;
-    Ref<GameObject> spinAdsButton;
+    Ref<SceneObject> spinAdsButton;
     Ref<Label> gemCostText;
     int spinGemCost = 20;
     float _Friction = 3;

@@ -41,8 +41,8 @@ void UIADsIAPBonusPack::Init() {
     }
 }
 
-void UIADsIAPBonusPack::ShowOnly(const GameObject* look) {
-    for (GameObject* candidate : {claimedObj.Get(), currentObj.Get(), lockedObj.Get()}) {
+void UIADsIAPBonusPack::ShowOnly(const SceneObject* look) {
+    for (SceneObject* candidate : {claimedObj.Get(), currentObj.Get(), lockedObj.Get()}) {
         candidate->SetActive(candidate == look);
     }
 }

@@ -35,14 +35,14 @@ public:
     void SetAsNext() { ShowOnly(lockedObj); }
 
 private:
-    void ShowOnly(const GameObject* look);
+    void ShowOnly(const SceneObject* look);
 
     BonusPackType type = BonusPackType::ADS;
     std::string productId;
     Ref<Label> costText;
-    Ref<GameObject> claimedObj;
-    Ref<GameObject> currentObj;
-    Ref<GameObject> lockedObj;
+    Ref<SceneObject> claimedObj;
+    Ref<SceneObject> currentObj;
+    Ref<SceneObject> lockedObj;
 
     FIELDS(UIADsIAPBonusPack, type, productId, costText, claimedObj, currentObj, lockedObj);
 };
@@ -55,7 +55,7 @@ public:
 private:
     void OnStart() override;
 
-    Ref<GameObject> bonusPacks;
+    Ref<SceneObject> bonusPacks;
     Ref<Countdown> countdown;
 
     FIELDS_EXTENDING(PopupADsIAPBonus, PopupBase, bonusPacks, countdown);

@@ -25,7 +25,7 @@ constexpr float kSecondsOfAllGaps = kSecondsBetweenGems * (kGems - 1);
 constexpr float kSecondsToAdmire = 1;
 
 /// Throws a gem that did not fit upwards, and lets it tumble off the screen. Lengths are canvas pixels.
-void BounceOff(GameObject* gem) {
+void BounceOff(SceneObject* gem) {
     constexpr float kSeconds = 2;
     constexpr float kGravity = 3200;
 
@@ -104,13 +104,13 @@ private:
     }
 
     void ThrowGem() {
-        GameObject* gem = Clone(collectGemTemplate.Get());
+        SceneObject* gem = Clone(collectGemTemplate.Get());
         gem->SetWorldPosition(sourceTransform->WorldPosition());
         TweenArc(gem, controlTransform->WorldPosition(), targetTransform->WorldPosition(), kFlightSeconds)
             .OnComplete([this, gem] { OnGemArrived(gem); });
     }
 
-    void OnGemArrived(GameObject* gem) {
+    void OnGemArrived(SceneObject* gem) {
         AudioManager::Play_SFX(AudioClipId::AddCoin);
         CompleteTweens(pigImage);
         TweenPunchScale(pigImage, Vec2(0.07f, -0.07f), kSecondsBetweenGems, 1);
@@ -126,11 +126,11 @@ private:
     Ref<Label> gemText;
     /// Its parent is the badge.
     Ref<Label> bonusText;
-    Ref<GameObject> pigImage;
-    Ref<GameObject> collectGemTemplate;
-    Ref<GameObject> sourceTransform;
-    Ref<GameObject> controlTransform;
-    Ref<GameObject> targetTransform;
+    Ref<SceneObject> pigImage;
+    Ref<SceneObject> collectGemTemplate;
+    Ref<SceneObject> sourceTransform;
+    Ref<SceneObject> controlTransform;
+    Ref<SceneObject> targetTransform;
 
     FIELDS_EXTENDING(PopupPiggyBankCollect, PopupBase, gemText, bonusText, pigImage, collectGemTemplate,
                      sourceTransform, controlTransform, targetTransform);

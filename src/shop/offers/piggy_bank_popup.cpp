@@ -61,8 +61,8 @@ class PopupPiggyBank : public StandardPopup {
     }
 
     /// Each holds the pig, the caption and the button of its state.
-    Ref<GameObject> fullState;
-    Ref<GameObject> normalState;
+    Ref<SceneObject> fullState;
+    Ref<SceneObject> normalState;
     Ref<Label> normalText;
     Ref<Label> priceText;
     Ref<Countdown> countdown;

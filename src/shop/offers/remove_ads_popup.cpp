@@ -105,7 +105,7 @@ private:
     Ref<Label> priceText;
     Ref<Button> buyButton;
     Ref<Label> removeAds1dContent;
-    Ref<GameObject> btn3Ads;
+    Ref<SceneObject> btn3Ads;
 
     FIELDS_EXTENDING(PopupRemoveAds, PopupBase, countdown, priceText, buyButton, removeAds1dContent, btn3Ads);
     HANDLERS_EXTENDING(PopupBase, PressAdsButton, PressBuyButton);

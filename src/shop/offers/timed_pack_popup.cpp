@@ -58,7 +58,7 @@ class TimedPackPopup : public StandardPopup {
     Ref<Label> priceText;
     Ref<Label> fakePriceText;
     Ref<Label> discountText;
-    Ref<GameObject> noAdsLine;
+    Ref<SceneObject> noAdsLine;
     Ref<RewardView> rewardSample;
     /// Optional.
     Ref<Countdown> countdown;

@@ -35,7 +35,7 @@ Vec3 RewardDestination::Of(RewardType kind) {
 
     // Of several widgets, one that is in view now wins over one that only was.
     const RewardDestination* best = nullptr;
-    for (const GameObject* root : RootObjects()) {
+    for (const SceneObject* root : RootObjects()) {
         for (const RewardDestination* widget : root->GetComponentsInChildren<RewardDestination>()) {
             if (widget->type == kind && widget->shownPlace && (!best || widget->IsInView())) {
                 best = widget;

@@ -72,7 +72,7 @@ const RewardItemTable& RewardItemTable::Instance() {
 }
 
 RewardItemController* RewardItemTable::Get(RewardType key) const {
-    GameObject* parent = PopupSystem::Instance().effectsTransform;
+    SceneObject* parent = PopupSystem::Instance().effectsTransform;
     const auto row = data.find(key);
     auto* item = row == data.end() ? nullptr : Instantiate<RewardItemController>(row->second, parent);
     if (!item) {

@@ -38,10 +38,10 @@ protected:
 
     /// Unused by the flight.
     Curve timeCurve;
-    Ref<GameObject> look;
+    Ref<SceneObject> look;
     Ref<Image> spriteRenderer;
     Ref<Label> textMesh;
-    Ref<GameObject> glow;
+    Ref<SceneObject> glow;
     Ref<ParticleSystem> trail;
     Ref<ParticleSystem> impact;
 

@@ -20,8 +20,8 @@ void RewardItemAligner::Align(float titleX, float titleY) const {
     AlignInRow(playRewards, titleX, -titleY / 2);
 }
 
-std::vector<GameObject*> RewardItemAligner::GetList() const {
-    std::vector<GameObject*> list;
+std::vector<SceneObject*> RewardItemAligner::GetList() const {
+    std::vector<SceneObject*> list;
     for (const auto* row : {&currencyRewards, &playRewards}) {
         for (const Ref<RewardItemController>& item : *row) {
             list.push_back(item->Owner());

@@ -12,7 +12,7 @@ public:
     RewardItemController* Add(RewardType type, int count);
     void Align(float titleX, float titleY) const;
     /// The currencies first.
-    std::vector<GameObject*> GetList() const;
+    std::vector<SceneObject*> GetList() const;
 
 private:
     std::vector<Ref<RewardItemController>> currencyRewards;

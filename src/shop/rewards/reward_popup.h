@@ -47,7 +47,7 @@ protected:
 
     Ref<Image> darkBgImage;
     /// What the items leap out of; optional.
-    Ref<GameObject> giftBox;
+    Ref<SceneObject> giftBox;
 
     FIELDS_EXTENDING(PopupReward, PopupBase, darkBgImage, giftBox, singleRow, playCollectAnimation);
     HANDLERS_EXTENDING(PopupBase, PlayCollectItems);

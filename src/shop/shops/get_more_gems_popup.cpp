@@ -67,7 +67,7 @@ private:
     }
 
     Ref<Label> gemCountText;
-    Ref<GameObject> gemImage;
+    Ref<SceneObject> gemImage;
     Ref<CollectParticles> collectParticles;
 
     FIELDS_EXTENDING(PopupGetMoreGems, PopupBase, gemCountText, gemImage, collectParticles);

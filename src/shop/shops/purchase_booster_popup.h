@@ -30,7 +30,7 @@ private:
     Ref<Label> amountText;
     Ref<Image> boosterImage;
     /// The counter, which slides in from above.
-    Ref<GameObject> gem;
+    Ref<SceneObject> gem;
     Ref<Label> gemCountText;
 
     FIELDS_EXTENDING(PopupPurchaseBooster, PopupBase, titleText, descText, costText, amountText, boosterImage,

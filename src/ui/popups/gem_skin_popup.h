@@ -22,8 +22,8 @@ public:
     std::function<void(int index)> UnlockEvent;
 
 private:
-    Ref<GameObject> selectedImage;
-    Ref<GameObject> unlockButton;
+    Ref<SceneObject> selectedImage;
+    Ref<SceneObject> unlockButton;
     Ref<Label> gemCostText;
     int unlockGemCost = 0;
 

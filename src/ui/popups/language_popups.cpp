@@ -58,7 +58,7 @@ class PopupStartUp : public LanguageChoicePopup {
     void Show() override { canClose = true; }
 
     void CloseButtonPress() {
-        PlayerPrefs().SetInt("show_start_up_popup", 1);
+        PlayerPreferences().SetInt("show_start_up_popup", 1);
         Ads().HideAllNativeAd();
         CloseInternal();
     }

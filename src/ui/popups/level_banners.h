@@ -25,10 +25,10 @@ private:
     float liftTime = 0.5f;
     Curve dropCurve;
     Curve liftCurve;
-    Ref<GameObject> bgTransform;
-    Ref<GameObject> targetTransform;
+    Ref<SceneObject> bgTransform;
+    Ref<SceneObject> targetTransform;
     Ref<CollectBlockView> GoalSample;
-    Ref<GameObject> GoalGroupTransform;
+    Ref<SceneObject> GoalGroupTransform;
 
     FIELDS_EXTENDING(PopupGameMessageStart, PopupBase, delayTime, dropTime, idleTime, liftTime, dropCurve,
                      liftCurve, bgTransform, targetTransform, GoalSample, GoalGroupTransform);

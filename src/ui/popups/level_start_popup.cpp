@@ -123,8 +123,8 @@ void HeadStartBoosterView::SetSelected(bool selected) {
     ShowOnly(selected ? tickButton : countBgImage);
 }
 
-void HeadStartBoosterView::ShowOnly(const GameObject* mark) {
-    for (GameObject* each : {countBgImage, tickButton, costObject, infinityObject, lockObject}) {
+void HeadStartBoosterView::ShowOnly(const SceneObject* mark) {
+    for (SceneObject* each : {countBgImage, tickButton, costObject, infinityObject, lockObject}) {
         each->SetActive(each == mark);
     }
     highlight->SetActive(tickButton->IsActiveSelf() || infinityObject->IsActiveSelf());

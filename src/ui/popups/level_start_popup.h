@@ -25,17 +25,17 @@ public:
     void SetSelected(bool selected);
 
 private:
-    void ShowOnly(const GameObject* mark);
+    void ShowOnly(const SceneObject* mark);
 
     Ref<Image> iconImage;
-    Ref<GameObject> countBgImage;
+    Ref<SceneObject> countBgImage;
     Ref<Label> countText;
-    Ref<GameObject> tickButton;
-    Ref<GameObject> costObject;
-    Ref<GameObject> infinityObject;
-    Ref<GameObject> lockObject;
+    Ref<SceneObject> tickButton;
+    Ref<SceneObject> costObject;
+    Ref<SceneObject> infinityObject;
+    Ref<SceneObject> lockObject;
     /// The card's look while its booster goes into the level.
-    Ref<GameObject> highlight;
+    Ref<SceneObject> highlight;
 
     FIELDS(HeadStartBoosterView, iconImage, countBgImage, countText, tickButton, costObject, infinityObject,
            lockObject, highlight);
@@ -74,13 +74,13 @@ private:
     Ref<Label> PlayButtonText;
     Ref<Label> Play3MovesButtonText;
     Ref<Button> btnPlayAds;
-    Ref<GameObject> layoutPlay;
-    Ref<GameObject> layoutNextLevel;
-    Ref<GameObject> afterglow;
-    Ref<GameObject> GoalGroupTransform;
+    Ref<SceneObject> layoutPlay;
+    Ref<SceneObject> layoutNextLevel;
+    Ref<SceneObject> afterglow;
+    Ref<SceneObject> GoalGroupTransform;
     Ref<CollectBlockView> GoalSample;
     std::vector<Ref<HeadStartBoosterView>> headStartBoosterViews;
-    std::vector<Ref<GameObject>> arrows;
+    std::vector<Ref<SceneObject>> arrows;
     Ref<UIGardenRacePlayerPanel> gardenRacePlayers;
     /// The panel's height on the screen for a player who gets the ad rectangle below it.
     float raisedY = 0;

@@ -41,8 +41,8 @@ private:
     void OnStart() override;
     void GiveUp() const;
 
-    Ref<GameObject> choiceForm;
-    Ref<GameObject> warningForm;
+    Ref<SceneObject> choiceForm;
+    Ref<SceneObject> warningForm;
 
     FIELDS_EXTENDING(PopupGameGiveup, UIPopupMessage, choiceForm, warningForm);
     HANDLERS_EXTENDING(UIPopupMessage, PressConfirm, PressHomeDesign);

@@ -26,7 +26,7 @@ public:
 private:
     Ref<SoundSwitch> musicButton;
     Ref<SoundSwitch> sfxButton;
-    Ref<GameObject> closeButton;
+    Ref<SceneObject> closeButton;
 
     FIELDS_EXTENDING(PopupPause, PopupBase, musicButton, sfxButton, closeButton);
     HANDLERS_EXTENDING(PopupBase, SoundChange, MusicChange, Resume, Restart, Quit);

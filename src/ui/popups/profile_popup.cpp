@@ -37,7 +37,7 @@ public:
     }
 
     Ref<Image> icon;
-    Ref<GameObject> check;
+    Ref<SceneObject> check;
     Ref<Button> button;
 
     FIELDS(PackAvt, icon, check, button);

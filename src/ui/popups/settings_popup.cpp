@@ -104,10 +104,10 @@ private:
     Ref<PackUser> profile;
     Ref<SoundSwitch> musicButton;
     Ref<SoundSwitch> sfxButton;
-    Ref<GameObject> quitButton;
-    Ref<GameObject> replayButton;
-    Ref<GameObject> cheatObject;
-    Ref<GameObject> removeAdsButton;
+    Ref<SceneObject> quitButton;
+    Ref<SceneObject> replayButton;
+    Ref<SceneObject> cheatObject;
+    Ref<SceneObject> removeAdsButton;
 
     FIELDS_EXTENDING(PopupSetting, PopupBase, profile, musicButton, sfxButton, quitButton, replayButton,
                      cheatObject, removeAdsButton);

@@ -51,7 +51,7 @@ Tween Count(Label* label, int from, int to, float seconds, std::string prefix = 
                     [label, prefix](int value) { label->SetText(prefix + std::to_string(value)); });
 }
 
-void SlideIn(GameObject* counter) {
+void SlideIn(SceneObject* counter) {
     UIEdgeSnapPosition snap(counter, 0, 1.2f);
     snap.SetPositionVisibility(false);
     snap.Show(kArrivalSeconds);
@@ -66,7 +66,7 @@ void SpringIn(CanvasGroup* group, float delay) {
     });
 }
 
-void Bump(GameObject* object) {
+void Bump(SceneObject* object) {
     CompleteTweens(object);
     TweenPunchScale(object, Vec2(0.25f), 0.3f, 1);
 }
@@ -263,7 +263,7 @@ Routine PopupGameWin::PayGems() {
     }
 }
 
-void PopupGameWin::Fly(GameObject* sprite, const Route& route, AudioClipId landingSound) const {
+void PopupGameWin::Fly(SceneObject* sprite, const Route& route, AudioClipId landingSound) const {
     sprite->SetWorldPosition(route.source->WorldPosition());
     TweenArc(sprite, route.control->WorldPosition(), route.target->WorldPosition(), coinFlyingTime)
         .SetEase(Ease::InOutSine)

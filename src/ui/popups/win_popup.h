@@ -42,9 +42,9 @@ private:
 
     /// The way from a bonus to its counter.
     struct Route {
-        Ref<GameObject> source;
-        Ref<GameObject> control;
-        Ref<GameObject> target;
+        Ref<SceneObject> source;
+        Ref<SceneObject> control;
+        Ref<SceneObject> target;
     };
 
     void PlayEntrance();
@@ -53,11 +53,11 @@ private:
     void MultiplyBonus();
     Routine PayCoins();
     Routine PayGems();
-    void Fly(GameObject* sprite, const Route& route, AudioClipId landingSound) const;
+    void Fly(SceneObject* sprite, const Route& route, AudioClipId landingSound) const;
 
     Curve bigCoinAnimCurve;
     Ref<TextEffectVictory> victoryEffect;
-    Ref<GameObject> bigCoinTransform;
+    Ref<SceneObject> bigCoinTransform;
     Ref<CanvasGroup> continueCanvasGroup;
     Ref<Button> moreCoinButton;
     Ref<Button> moreGemButton;
@@ -68,23 +68,23 @@ private:
 
     Ref<CanvasGroup> bonusCoinCanvasGroup;
     Ref<Label> bonusCoinText;
-    Ref<GameObject> currentCoin;
+    Ref<SceneObject> currentCoin;
     Ref<Label> currentCoinText;
-    Ref<GameObject> sourceCoinTransform;
-    Ref<GameObject> coinOrbitControlTransform;
-    Ref<GameObject> targetCoinTransform;
-    Ref<GameObject> coinSample;
+    Ref<SceneObject> sourceCoinTransform;
+    Ref<SceneObject> coinOrbitControlTransform;
+    Ref<SceneObject> targetCoinTransform;
+    Ref<SceneObject> coinSample;
 
     Ref<CanvasGroup> bonusGemCanvasGroup;
     Ref<Label> bonusGemText;
-    Ref<GameObject> currentGem;
+    Ref<SceneObject> currentGem;
     Ref<Label> currentGemText;
-    Ref<GameObject> sourceGemTransform;
-    Ref<GameObject> gemOrbitControlTransform;
-    Ref<GameObject> targetGemTransform;
-    Ref<GameObject> gemSample;
+    Ref<SceneObject> sourceGemTransform;
+    Ref<SceneObject> gemOrbitControlTransform;
+    Ref<SceneObject> targetGemTransform;
+    Ref<SceneObject> gemSample;
 
-    Ref<GameObject> RemoveAds;
+    Ref<SceneObject> RemoveAds;
     Ref<Label> priceText;
 
     FIELDS_EXTENDING(PopupGameWin, PopupBase, bigCoinAnimCurve, victoryEffect, bigCoinTransform,

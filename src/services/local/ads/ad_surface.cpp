@@ -87,7 +87,7 @@ void AdPanel::OnShow() {
 }
 
 void AdPanel::Arrange() {
-    GameObject& panel = *Owner();
+    SceneObject& panel = *Owner();
     const float canvasWidth = panel.Parent()->RectSize().x;
     const float unit = PixelsPerScreenUnit() * canvasWidth / Viewport().Size().x;
 

@@ -42,12 +42,12 @@ private:
     float rewardSeconds = 4;
     Ref<Image> picture;
     Ref<Image> backdrop;
-    Ref<GameObject> close;
+    Ref<SceneObject> close;
     Ref<Image> closeWait;
-    Ref<GameObject> countdown;
+    Ref<SceneObject> countdown;
     Ref<Slider> progress;
     Ref<Label> secondsLeft;
-    Ref<GameObject> collect;
+    Ref<SceneObject> collect;
 
     FIELDS(AdCard, posters, closeSeconds, rewardSeconds, picture, backdrop, close, closeWait, countdown,
            progress, secondsLeft, collect);
@@ -103,9 +103,9 @@ public:
 private:
     void OnConsentAnswered(int agreed);
 
-    Ref<GameObject> panels;
+    Ref<SceneObject> panels;
     Ref<AdCard> card;
-    Ref<GameObject> consentForm;
+    Ref<SceneObject> consentForm;
 
     FIELDS(AdSurface, panels, card, consentForm);
     HANDLERS(OnConsentAnswered);

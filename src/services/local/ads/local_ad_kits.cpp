@@ -246,7 +246,7 @@ class LocalConsentKit : public ConsentKit, StandIn {
 public:
     LocalConsentKit() : StandIn("consent") {}
 
-    bool CanRequestAds() const override { return PlayerPrefs().GetInt(kAgreedKey) == 1; }
+    bool CanRequestAds() const override { return PlayerPreferences().GetInt(kAgreedKey) == 1; }
 
     void RequestUpdate(bool /*underAgeOfConsent*/, Done done) override {
         AnswerLater([this, done] {
@@ -255,7 +255,7 @@ public:
                 return;
             }
             if (!Option("formRequired").AsBool()) {
-                PlayerPrefs().SetInt(kAgreedKey, 1);
+                PlayerPreferences().SetInt(kAgreedKey, 1);
             }
             done(std::nullopt);
         });
@@ -269,7 +269,7 @@ public:
 
         AdSurface::Instance().AskForConsent([this, dismissed](bool agreed) {
             Note("answer", agreed);
-            PlayerPrefs().SetInt(kAgreedKey, agreed ? 1 : 0);
+            PlayerPreferences().SetInt(kAgreedKey, agreed ? 1 : 0);
             AnswerLater([dismissed] { dismissed(std::nullopt); });
         });
     }

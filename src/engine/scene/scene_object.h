@@ -22,10 +22,10 @@ LayerId LayerNamed(std::string_view name);
 ///
 /// Every object has a rectangle, empty unless it is a widget. Rectangle and world position are worked out
 /// when asked for, so they are always up to date. Objects are owned by their parents; keep a `Ref` to one.
-class GameObject final : public Object {
+class SceneObject final : public Object {
 public:
     /// A new, active object under `parent`, or at the top of the scene.
-    static GameObject* Create(std::string name, GameObject* parent = nullptr);
+    static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
 
     /// It goes, with its children, at the end of the frame.
     void Destroy();
@@ -45,26 +45,26 @@ public:
     // The tree
 
     /// Null at the top of the scene.
-    GameObject* Parent() const { return parent; }
+    SceneObject* Parent() const { return parent; }
 
     /// Changes with the tree: copy it before a loop that adds, moves or reorders children.
-    const std::vector<GameObject*>& Children() const { return children; }
+    const std::vector<SceneObject*>& Children() const { return children; }
 
     /// Throws when there is no such child.
-    GameObject* Child(int index) const { return children.at(index); }
+    SceneObject* Child(int index) const { return children.at(index); }
 
     int ChildCount() const { return static_cast<int>(children.size()); }
 
     /// Becomes the last child of `newParent`, where it stays in its place in the world unless told otherwise.
-    void SetParent(GameObject* newParent, bool keepWorldPlace = true);
+    void SetParent(SceneObject* newParent, bool keepWorldPlace = true);
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsLastSibling();
     void DestroyChildren();
     /// True for the object itself too.
-    bool IsInside(const GameObject* ancestor) const;
+    bool IsInside(const SceneObject* ancestor) const;
     /// A descendant, active or not: "Icon" is the nearest of that name, "Row/Icon" the nearest "Icon" in it.
-    GameObject* Find(std::string_view path) const;
+    SceneObject* Find(std::string_view path) const;
     /// The names from the top of the scene down, for messages.
     std::string Path() const;
 
@@ -165,13 +165,13 @@ private:
     friend class PrefabBuilder;
     friend class World;
 
-    GameObject() = default;
-    ~GameObject() override;
+    SceneObject() = default;
+    ~SceneObject() override;
 
     void Attach(std::unique_ptr<Component> component);
     /// Adds it without any hook.
     Component* Adopt(std::unique_ptr<Component> component);
-    std::vector<GameObject*>& Siblings() const;
+    std::vector<SceneObject*>& Siblings() const;
     Vec2 AnchorPoint() const;
 
     template <class T>
@@ -181,13 +181,13 @@ private:
                 matches.push_back(match);
             }
         }
-        for (const GameObject* child : children) {
+        for (const SceneObject* child : children) {
             child->CollectComponents(matches);
         }
     }
 
-    GameObject* parent = nullptr;
-    std::vector<GameObject*> children;
+    SceneObject* parent = nullptr;
+    std::vector<SceneObject*> children;
     std::vector<std::unique_ptr<Component>> components;
     /// The node it was built from, for `Clone`.
     std::shared_ptr<const Json> source;
@@ -198,14 +198,14 @@ private:
 };
 
 /// The objects at the top of the scene, those kept from earlier scenes first.
-const std::vector<GameObject*>& RootObjects();
+const std::vector<SceneObject*>& RootObjects();
 /// The first object of that name or path, active or not.
-GameObject* FindObject(std::string_view path);
+SceneObject* FindObject(std::string_view path);
 
 /// The first component of that type in the scene, active or not. It walks the whole tree: keep the answer.
 template <class T>
 T* FindComponent() {
-    for (const GameObject* root : RootObjects()) {
+    for (const SceneObject* root : RootObjects()) {
         if (T* match = root->GetComponentInChildren<T>()) {
             return match;
         }

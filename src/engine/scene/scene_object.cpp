@@ -1,4 +1,4 @@
-#include "engine/scene/game_object.h"
+#include "engine/scene/scene_object.h"
 
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
@@ -11,14 +11,14 @@ namespace {
 constexpr LayerId kWorldLayer = 0;
 
 /// Breadth first, so that of two objects with one name the nearer is found.
-GameObject* FindNearest(std::vector<GameObject*> queue, std::string_view path) {
+SceneObject* FindNearest(std::vector<SceneObject*> queue, std::string_view path) {
     const size_t slash = path.find('/');
     const std::string_view name = path.substr(0, slash);
 
     for (size_t index = 0; index < queue.size(); ++index) {
-        GameObject* object = queue[index];
+        SceneObject* object = queue[index];
         if (object->name == name) {
-            GameObject* match =
+            SceneObject* match =
                 slash == std::string_view::npos ? object : object->Find(path.substr(slash + 1));
             if (match) {
                 return match;
@@ -42,7 +42,7 @@ LayerId LayerNamed(std::string_view name) {
     return static_cast<LayerId>(names.size() - 1);
 }
 
-GameObject::~GameObject() {
+SceneObject::~SceneObject() {
     // One by one, so that a destructor that looks at its neighbours finds only living ones.
     while (!components.empty()) {
         const std::unique_ptr<Component> last = std::move(components.back());
@@ -50,23 +50,23 @@ GameObject::~GameObject() {
     }
 }
 
-GameObject* GameObject::Create(std::string name, GameObject* parent) {
-    GameObject* object = World::Current().NewObject(std::move(name), parent);
+SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
+    SceneObject* object = World::Current().NewObject(std::move(name), parent);
     World::Current().RefreshActive(object);
     return object;
 }
 
-void GameObject::Destroy() {
+void SceneObject::Destroy() {
     if (!std::exchange(doomed, true)) {
         World::Current().Doom(this);
     }
 }
 
-bool GameObject::IsDoomed() const {
+bool SceneObject::IsDoomed() const {
     return doomed || (parent && parent->IsDoomed());
 }
 
-void GameObject::KeepAcrossScenes() {
+void SceneObject::KeepAcrossScenes() {
     if (parent) {
         ownLayer = Layer();
         SetParent(nullptr);
@@ -74,13 +74,13 @@ void GameObject::KeepAcrossScenes() {
     kept = true;
 }
 
-void GameObject::SetActive(bool on) {
+void SceneObject::SetActive(bool on) {
     if (std::exchange(activeSelf, on) != on) {
         World::Current().RefreshActive(this);
     }
 }
 
-void GameObject::SetParent(GameObject* newParent, bool keepWorldPlace) {
+void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace) {
     if (newParent == parent) {
         return;
     }
@@ -108,113 +108,113 @@ void GameObject::SetParent(GameObject* newParent, bool keepWorldPlace) {
     World::Current().RefreshActive(this);
 }
 
-int GameObject::SiblingIndex() const {
+int SceneObject::SiblingIndex() const {
     return static_cast<int>(std::ranges::find(Siblings(), this) - Siblings().begin());
 }
 
-void GameObject::SetSiblingIndex(int index) {
-    std::vector<GameObject*>& siblings = Siblings();
+void SceneObject::SetSiblingIndex(int index) {
+    std::vector<SceneObject*>& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
 }
 
-void GameObject::SetAsLastSibling() {
+void SceneObject::SetAsLastSibling() {
     SetSiblingIndex(static_cast<int>(Siblings().size()));
 }
 
-void GameObject::DestroyChildren() {
-    for (GameObject* child : children) {
+void SceneObject::DestroyChildren() {
+    for (SceneObject* child : children) {
         child->Destroy();
     }
 }
 
-bool GameObject::IsInside(const GameObject* ancestor) const {
+bool SceneObject::IsInside(const SceneObject* ancestor) const {
     return this == ancestor || (parent && parent->IsInside(ancestor));
 }
 
-GameObject* GameObject::Find(std::string_view path) const {
+SceneObject* SceneObject::Find(std::string_view path) const {
     return FindNearest(children, path);
 }
 
-std::string GameObject::Path() const {
+std::string SceneObject::Path() const {
     return parent ? parent->Path() + "/" + name : name;
 }
 
-Vec3 GameObject::WorldPosition() const {
+Vec3 SceneObject::WorldPosition() const {
     Vec3 point(Vec2(position) + AnchorPoint(), position.z);
-    for (const GameObject* above = parent; above; above = above->parent) {
+    for (const SceneObject* above = parent; above; above = above->parent) {
         point = Vec3(above->LocalToParent().Point(Vec2(point)), point.z + above->position.z);
     }
     return point;
 }
 
-void GameObject::SetWorldPosition(Vec3 world) {
+void SceneObject::SetWorldPosition(Vec3 world) {
     SetWorldPosition(Vec2(world));
     position.z = world.z;
-    for (const GameObject* above = parent; above; above = above->parent) {
+    for (const SceneObject* above = parent; above; above = above->parent) {
         position.z -= above->position.z;
     }
 }
 
-void GameObject::SetWorldPosition(Vec2 world) {
+void SceneObject::SetWorldPosition(Vec2 world) {
     SetLocalPosition(parent ? parent->WorldToLocal(world) - AnchorPoint() : world);
 }
 
-Vec2 GameObject::WorldScale() const {
+Vec2 SceneObject::WorldScale() const {
     return parent ? parent->WorldScale() * scale : scale;
 }
 
-float GameObject::WorldRotation() const {
+float SceneObject::WorldRotation() const {
     return parent ? parent->WorldRotation() + rotation : rotation;
 }
 
-Affine GameObject::LocalToParent() const {
+Affine SceneObject::LocalToParent() const {
     return Affine::From(Vec2(position) + AnchorPoint(), rotation, scale);
 }
 
-Affine GameObject::LocalToWorld() const {
+Affine SceneObject::LocalToWorld() const {
     return parent ? parent->LocalToWorld() * LocalToParent() : LocalToParent();
 }
 
-Vec2 GameObject::WorldToLocal(Vec2 world) const {
+Vec2 SceneObject::WorldToLocal(Vec2 world) const {
     return LocalToWorld().Inverse().Point(world);
 }
 
-Rect GameObject::LocalRect() const {
+Rect SceneObject::LocalRect() const {
     const Vec2 extent = RectSize();
     return {-pivot * extent, (1.0f - pivot) * extent};
 }
 
-Vec2 GameObject::RectSize() const {
+Vec2 SceneObject::RectSize() const {
     const bool stretches = parent && anchorMin != anchorMax;
     return stretches ? size + parent->RectSize() * (anchorMax - anchorMin) : size;
 }
 
-Rect GameObject::WorldRect() const {
+Rect SceneObject::WorldRect() const {
     return LocalToWorld().BoundsOf(LocalRect());
 }
 
-LayerId GameObject::Layer() const {
+LayerId SceneObject::Layer() const {
     if (ownLayer != kParentsLayer) {
         return ownLayer;
     }
     return parent ? parent->Layer() : kWorldLayer;
 }
 
-void GameObject::Attach(std::unique_ptr<Component> component) {
+void SceneObject::Attach(std::unique_ptr<Component> component) {
     World::Current().Refresh(Adopt(std::move(component)));
 }
 
-Component* GameObject::Adopt(std::unique_ptr<Component> component) {
+Component* SceneObject::Adopt(std::unique_ptr<Component> component) {
     component->owner = this;
     return components.emplace_back(std::move(component)).get();
 }
 
-std::vector<GameObject*>& GameObject::Siblings() const {
+std::vector<SceneObject*>& SceneObject::Siblings() const {
     return parent ? parent->children : World::Current().Roots();
 }
 
-Vec2 GameObject::AnchorPoint() const {
+Vec2 SceneObject::AnchorPoint() const {
     if (!parent) {
         return Vec2(0);
     }
@@ -223,11 +223,11 @@ Vec2 GameObject::AnchorPoint() const {
     return fromParentsPivot == Vec2(0) ? Vec2(0) : fromParentsPivot * parent->RectSize();
 }
 
-const std::vector<GameObject*>& RootObjects() {
+const std::vector<SceneObject*>& RootObjects() {
     return World::Current().Roots();
 }
 
-GameObject* FindObject(std::string_view path) {
+SceneObject* FindObject(std::string_view path) {
     return FindNearest(RootObjects(), path);
 }
 
