@@ -47,9 +47,9 @@ void Print(int level, const LevelRating& rating) {
     if (rating.games > 0) {
         const int losses = rating.games - rating.wins;
         fmt::print(
-            "level {:3}: {:2} moves, {:3} % won with {:4.1f} moves left, lost with {:3.0f} % to go  ({})\n",
-            level, rating.moves, 100 * rating.wins / rating.games,
-            static_cast<float>(rating.movesLeft) / std::max(rating.wins, 1),
+            "level {:3}: {} games, {:3} % won, {:4.1f} of {:2} moves left, lost with {:3.0f} % to go  ({})\n",
+            level, rating.games, 100 * rating.wins / rating.games,
+            static_cast<float>(rating.movesLeft) / std::max(rating.wins, 1), rating.moves,
             100 * rating.goalsLeft / std::max(losses, 1),
             FormatGoals(DataManager::LoadLevelStage(level).missionInfo));
     }
