@@ -2,7 +2,7 @@
 
 #include "ads/ad_remote_config.h"
 #include "ads/advertisement_manager.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "engine/scene/binding.h"
 
 #include <cstdlib>

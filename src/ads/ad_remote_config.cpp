@@ -1,6 +1,6 @@
 #include "ads/ad_remote_config.h"
 
-#include "core/device_quality.h"
+#include "core/platform/device_quality.h"
 #include "core/util/logger.h"
 #include "engine/data/preferences.h"
 #include "engine/data/resources.h"

@@ -2,7 +2,7 @@
 
 #include "ads/ad_config.h"
 #include "ads/win_game_ad_config.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
 
 namespace plum {
 

@@ -7,9 +7,9 @@
 #include "ads/managers/ad_manager.h"
 #include "ads/tracking/mmp_tracker.h"
 #include "ads/tracking/tracker.h"
-#include "core/localization.h"
-#include "core/player_data.h"
-#include "core/scene_loader.h"
+#include "core/records/player_data.h"
+#include "core/scenes/scene_loader.h"
+#include "core/text/localization.h"
 
 namespace plum {
 

@@ -9,9 +9,9 @@
 #include "ads/ads_loading.h"
 #include "ads/managers/format_managers.h"
 #include "ads/native/native_ad_places.h"
-#include "core/device_quality.h"
-#include "core/player_data.h"
-#include "core/scene_loader.h"
+#include "core/platform/device_quality.h"
+#include "core/records/player_data.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/base/lists.h"
 #include "engine/data/resources.h"
 

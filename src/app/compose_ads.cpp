@@ -4,11 +4,11 @@
 #include "ads/ump_manager.h"
 #include "app/areas.h"
 #include "app/startup.h"
-#include "core/analytics.h"
+#include "core/analytics/analytics.h"
 #include "core/hooks.h"
 #include "services/local/ads/ad_surface.h"
 #include "services/local/ads/local_ad_kits.h"
-#include "ui/popup_utility.h"
+#include "ui/popup/popup_utility.h"
 
 namespace plum {
 

@@ -1,10 +1,10 @@
 #include "app/areas.h"
 
-#include "core/audio.h"
 #include "core/hooks.h"
+#include "core/sound/audio.h"
 #include "engine/ui/button.h"
 #include "services/local/local_services.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

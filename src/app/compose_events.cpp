@@ -1,13 +1,13 @@
 #include "app/areas.h"
 #include "core/hooks.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "events/collector/collector.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
 #include "events/players/player_services.h"
 #include "events/quests/daily_quests.h"
 #include "events/season_pass/season_pass.h"
-#include "match3/engine/stage_data.h"
+#include "match3/stage/stage_data.h"
 #include "services/local/local_accounts.h"
 
 namespace plum {

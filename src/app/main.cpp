@@ -1,14 +1,14 @@
 #include "app/compose.h"
-#include "app/record_paths.h"
 #include "engine/base/console.h"
 #include "engine/base/text.h"
-#include "engine/benchmark/benchmark.h"
 #include "engine/data/resources.h"
-#include "engine/driver/script.h"
 #include "engine/game.h"
 #include "engine/platform/system.h"
 #include "engine/platform/window.h"
-#include "match3/bot/level_ratings.h"
+#include "tools/benchmarks/benchmark.h"
+#include "tools/bots/level_ratings.h"
+#include "tools/driver/script.h"
+#include "tools/staging/record_paths.h"
 
 #include <CLI/CLI.hpp>
 

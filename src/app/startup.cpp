@@ -1,11 +1,11 @@
 #include "app/startup.h"
 
-#include "core/audio.h"
-#include "core/booster_table.h"
 #include "core/hooks.h"
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
+#include "core/tables/booster_table.h"
 #include "core/tables/server_data_table.h"
+#include "core/text/localization.h"
 #include "engine/data/preferences.h"
 #include "services/analytics_services.h"
 

@@ -1,10 +1,10 @@
 #include "decor/game_decor_controller.h"
 
-#include "core/analytics.h"
-#include "core/audio.h"
+#include "core/analytics/analytics.h"
 #include "core/events.h"
-#include "core/model.h"
-#include "core/scene_loader.h"
+#include "core/save/model.h"
+#include "core/scenes/scene_loader.h"
+#include "core/sound/audio.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/home/decor_progress.h"
 #include "decor/home/input_blocker.h"
@@ -22,9 +22,9 @@
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
 #include "events/players/player_services.h"
-#include "ui/decor_blur.h"
-#include "ui/popup_system.h"
-#include "ui/touch_relays.h"
+#include "ui/effects/decor_blur.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/touch_relays.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/popup_base.h"
+#include "ui/popup/popup_base.h"
 
 namespace plum {
 

@@ -1,7 +1,7 @@
 #include "events/event_time.h"
 
-#include "core/date_time.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
+#include "core/text/date_time.h"
 
 #include <algorithm>
 

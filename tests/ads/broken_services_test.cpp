@@ -1,4 +1,4 @@
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "harness/play_test.h"
 #include "services/local/stand_in.h"
 

@@ -1,7 +1,7 @@
 #include "ads/adapters/ad_adapter.h"
 #include "ads_test.h"
-#include "core/localization.h"
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
+#include "core/text/localization.h"
 #include "scripted_kit.h"
 
 namespace plum {

@@ -1,15 +1,15 @@
 // No widget moves out of an ad's way, so every screen must leave the room by itself.
 
 #include "ads/advertisement_manager.h"
-#include "app/staging.h"
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
 #include "engine/input/pointer_router.h"
 #include "engine/ui/scroll_view.h"
 #include "harness/play_test.h"
 #include "services/local/ads/ad_surface.h"
-#include "ui/popup_system.h"
+#include "tools/staging/staging.h"
+#include "ui/popup/popup_system.h"
 
 #include <set>
 

@@ -1,7 +1,7 @@
 #include "ads/adapters/ad_adapter.h"
+#include "ads/tracking/dormant_event_records.h"
 #include "ads/tracking/mmp_tracker.h"
 #include "ads/tracking/play_counters.h"
-#include "ads/tracking/spare_records.h"
 #include "ads/tracking/tracker.h"
 #include "ads_test.h"
 #include "engine/data/preferences.h"

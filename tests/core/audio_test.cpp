@@ -1,6 +1,6 @@
-#include "core/audio.h"
+#include "core/sound/audio.h"
 
-#include "core/sound_sfx.h"
+#include "core/sound/sound_sfx.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/data/resources.h"
 #include "support/game_test.h"

@@ -1,5 +1,5 @@
-#include "core/cipher.h"
-#include "core/secure_prefs.h"
+#include "core/save/cipher.h"
+#include "core/save/secure_prefs.h"
 #include "core/tables/encryption.h"
 #include "engine/data/preferences.h"
 #include "engine/data/resources.h"

@@ -2,9 +2,9 @@
 
 #include "app/areas.h"
 #include "app/startup.h"
-#include "core/analytics.h"
-#include "core/model.h"
-#include "core/scene_loader.h"
+#include "core/analytics/analytics.h"
+#include "core/save/model.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/data/resources.h"
 #include "harness/whole_game_test.h"
 

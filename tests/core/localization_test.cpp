@@ -1,8 +1,8 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 
-#include "core/localization_text.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "core/tables/localizing_table.h"
+#include "core/text/localization_text.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"

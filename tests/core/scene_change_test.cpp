@@ -1,7 +1,7 @@
-#include "core/audio.h"
 #include "core/core_test.h"
 #include "core/hooks.h"
-#include "core/loading_screen.h"
+#include "core/scenes/loading_screen.h"
+#include "core/sound/audio.h"
 
 namespace plum {
 namespace {

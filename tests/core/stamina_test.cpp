@@ -1,6 +1,6 @@
-#include "core/date_time.h"
 #include "core/records/match3_data.h"
 #include "core/records/stamina.h"
+#include "core/text/date_time.h"
 #include "support/game_test.h"
 
 namespace plum {

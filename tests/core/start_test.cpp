@@ -1,7 +1,7 @@
-#include "core/audio.h"
 #include "core/core_test.h"
 #include "core/events.h"
 #include "core/hooks.h"
+#include "core/sound/audio.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"

@@ -1,5 +1,5 @@
-#include "core/booster_table.h"
 #include "core/records/design_item_data.h"
+#include "core/tables/booster_table.h"
 #include "core/tables/local_data.h"
 #include "core/tables/server_data_table.h"
 #include "engine/base/files.h"

@@ -1,5 +1,4 @@
-#include "app/record_paths.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "core/util/board_sides.h"
 #include "core/util/convert_format.h"
 #include "core/util/data_manager.h"
@@ -8,8 +7,9 @@
 #include "core/util/transform_extension.h"
 #include "core/util/ui_utility.h"
 #include "core/util/utils.h"
-#include "engine/driver/driver.h"
 #include "support/game_test.h"
+#include "tools/driver/driver.h"
+#include "tools/staging/record_paths.h"
 
 namespace plum {
 namespace {

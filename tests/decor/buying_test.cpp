@@ -1,7 +1,7 @@
 #include "core/events.h"
-#include "core/model.h"
+#include "core/save/model.h"
 #include "decor/home_test.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -1,4 +1,4 @@
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "decor/home/decor_progress.h"
 #include "decor/home_test.h"
 #include "engine/ui/slider.h"

@@ -1,11 +1,11 @@
-#include "core/date_time.h"
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
+#include "core/text/date_time.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/home_test.h"
 #include "decor/tutorial/tutorial_controller.h"
 #include "engine/audio/audio_mixer.h"
-#include "engine/driver/script.h"
-#include "ui/popup_system.h"
+#include "tools/driver/script.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

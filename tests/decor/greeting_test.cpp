@@ -1,5 +1,5 @@
 #include "ads/ad_remote_config.h"
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "decor/home/home_hud.h"
 #include "decor/home/popup_chain.h"
 #include "decor/home_test.h"
@@ -8,7 +8,7 @@
 #include "events/collector/collector.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 #include <set>
 

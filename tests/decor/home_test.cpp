@@ -1,9 +1,9 @@
 #include "decor/home_test.h"
 
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/room/offer_icon.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/staging.h"
 #include "decor/room/design_controller.h"
 #include "decor/room/design_item_view.h"
 #include "harness/whole_game_test.h"
+#include "tools/staging/staging.h"
 
 #include <string>
 #include <vector>

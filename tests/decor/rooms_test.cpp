@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/text/localization.h"
 #include "decor/dialogue/dialogue.h"
 #include "decor/home/touch_effect.h"
 #include "decor/home_test.h"

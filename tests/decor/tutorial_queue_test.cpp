@@ -1,7 +1,7 @@
 #include "engine/input/event_trigger.h"
 #include "engine/ui/button.h"
 #include "harness/whole_game_test.h"
-#include "ui/tutorial_queue.h"
+#include "ui/tutorial/tutorial_queue.h"
 
 namespace plum {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/driver/driver.h"
 #include "engine/scene/prefab.h"
 #include "support/game_test.h"
+#include "tools/driver/driver.h"
 
 namespace plum {
 

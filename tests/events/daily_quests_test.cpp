@@ -1,8 +1,8 @@
 #include "events/daily_quests_test.h"
 
 #include "core/events.h"
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/text/localization.h"
 #include "events/quests/quest_description.h"
 
 #include <set>

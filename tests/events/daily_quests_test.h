@@ -1,10 +1,10 @@
 #pragma once
 
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 #include "events/quests/daily_quests.h"
 #include "events/quests/quest_pool.h"
 #include "harness/play_test.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

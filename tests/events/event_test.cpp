@@ -1,6 +1,6 @@
 #include "events/event_test.h"
 
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 #include "harness/play_test.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -1,6 +1,6 @@
-#include "core/date_time.h"
 #include "core/hooks.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/text/date_time.h"
 #include "events/event_test.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"

@@ -1,11 +1,11 @@
-#include "core/date_time.h"
 #include "core/events.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/text/date_time.h"
 #include "engine/tween/tween.h"
 #include "events/event_test.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 namespace {

@@ -2,9 +2,9 @@
 
 #include "events/daily_quests_test.h"
 
-#include "core/scene_loader.h"
-#include "match3/bot/bot.h"
+#include "core/scenes/scene_loader.h"
 #include "match3/engine/match_manager.h"
+#include "tools/bots/bot.h"
 
 namespace plum {
 

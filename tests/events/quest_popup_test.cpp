@@ -1,7 +1,7 @@
 #include "events/daily_quests_test.h"
 
 #include "ads/advertisement_manager.h"
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "shop/gifts/gift_rules.h"
 
 namespace plum {

@@ -1,10 +1,10 @@
 #include "flow/flow_test.h"
 
 #include "core/events.h"
-#include "match3/bot/bot.h"
 #include "match3/engine/match_manager.h"
-#include "match3/engine/stage_record.h"
-#include "ui/popup_system.h"
+#include "match3/stage/stage_record.h"
+#include "tools/bots/bot.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

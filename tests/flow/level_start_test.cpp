@@ -1,9 +1,9 @@
 #include "core/events.h"
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/graphics/camera.h"
 #include "flow/flow_test.h"
 #include "match3/engine/match_manager.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 namespace {

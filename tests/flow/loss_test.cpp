@@ -1,8 +1,8 @@
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/audio/audio_mixer.h"
 #include "flow/flow_test.h"
-#include "match3/engine/game_manager.h"
-#include "ui/popup_system.h"
+#include "match3/engine/root/game_manager.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 namespace {

@@ -1,14 +1,14 @@
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/label.h"
 #include "engine/input/input.h"
 #include "engine/scene/prefab.h"
 #include "flow/flow_test.h"
-#include "match3/engine/stage_record.h"
-#include "ui/letter_row.h"
-#include "ui/popup_system.h"
-#include "ui/popups/mission_popup.h"
-#include "ui/word_effects.h"
+#include "match3/stage/stage_record.h"
+#include "older/screens/mission_popup.h"
+#include "ui/effects/letter_row.h"
+#include "ui/effects/word_effects.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 namespace {

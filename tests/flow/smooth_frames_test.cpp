@@ -1,12 +1,12 @@
 // Decoding an atlas takes many frames' time, so it may happen only while a scene changes.
 
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/atlases.h"
 #include "engine/graphics/screenshot.h"
 #include "engine/scene/scenes.h"
 #include "flow/flow_test.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 #include <set>
 

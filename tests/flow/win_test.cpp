@@ -1,10 +1,10 @@
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/base/text.h"
 #include "events/garden/race_rules.h"
 #include "flow/flow_test.h"
-#include "ui/popup_system.h"
-#include "ui/popups/after_win.h"
-#include "ui/popups/level_flow.h"
+#include "screens/level/after_win.h"
+#include "screens/level/level_flow.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 namespace {

@@ -1,9 +1,9 @@
 #include "harness/in_view.h"
 
 #include "match3/engine/match_manager.h"
-#include "match3/engine/stage_data.h"
-#include "ui/popup_base.h"
-#include "ui/popup_system.h"
+#include "match3/stage/stage_data.h"
+#include "ui/popup/popup_base.h"
+#include "ui/popup/popup_system.h"
 
 #include <ostream>
 

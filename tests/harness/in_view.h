@@ -2,7 +2,7 @@
 
 // What the player sees at this moment, for fixtures and scripted players alike.
 
-#include "ui/popup_type.h"
+#include "ui/popup/popup_type.h"
 
 #include <iosfwd>
 

@@ -1,12 +1,12 @@
 #include "harness/play_test.h"
 
-#include "app/staging.h"
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/base/files.h"
-#include "match3/bot/bot.h"
 #include "match3/engine/match_manager.h"
-#include "match3/engine/stage_data.h"
-#include "ui/popup_system.h"
+#include "match3/stage/stage_data.h"
+#include "tools/bots/bot.h"
+#include "tools/staging/staging.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "harness/whole_game_test.h"
-#include "ui/popup_type.h"
+#include "ui/popup/popup_type.h"
 
 namespace plum {
 

@@ -2,8 +2,8 @@
 
 #include "app/compose.h"
 #include "app/startup.h"
-#include "core/model.h"
-#include "core/scene_loader.h"
+#include "core/save/model.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/base/files.h"
 #include "services/local/stand_in.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/player_data.h"
-#include "engine/driver/driver.h"
+#include "core/records/player_data.h"
 #include "harness/in_view.h"
 #include "support/game_test.h"
+#include "tools/driver/driver.h"
 
 #include <functional>
 #include <string>

@@ -1,8 +1,8 @@
 #include "core/events.h"
 #include "engine/base/text.h"
 #include "match3/level_test.h"
-#include "match3/pieces/ability_manager.h"
-#include "match3/pieces/item.h"
+#include "match3/pieces/abilities/ability_manager.h"
+#include "match3/pieces/items/item.h"
 
 #include <set>
 

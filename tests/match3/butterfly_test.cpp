@@ -1,5 +1,5 @@
 #include "match3/level_test.h"
-#include "match3/pieces/butterfly_targets.h"
+#include "match3/pieces/abilities/butterfly_targets.h"
 
 namespace plum {
 

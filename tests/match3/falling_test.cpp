@@ -1,8 +1,8 @@
-#include "match3/engine/drop_chains.h"
-#include "match3/engine/steps.h"
-#include "match3/engine/virtual_field.h"
+#include "match3/engine/cells/drop_chains.h"
+#include "match3/engine/cells/virtual_field.h"
+#include "match3/engine/steps/steps.h"
 #include "match3/level_test.h"
-#include "match3/pieces/belt.h"
+#include "match3/pieces/tiles/belt.h"
 
 namespace plum {
 

@@ -1,7 +1,7 @@
 #include "core/events.h"
-#include "match3/engine/stage_data.h"
 #include "match3/level_test.h"
-#include "match3/notation/level_text.h"
+#include "match3/stage/notation/level_text.h"
+#include "match3/stage/stage_data.h"
 
 namespace plum {
 

@@ -1,14 +1,14 @@
-#include "core/analytics.h"
+#include "core/analytics/analytics.h"
 #include "core/hooks.h"
-#include "core/player_data.h"
-#include "core/remote_config.h"
-#include "engine/driver/script.h"
-#include "match3/bot/bot.h"
-#include "match3/engine/game_manager.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
 #include "match3/engine/relief.h"
+#include "match3/engine/root/game_manager.h"
 #include "match3/level_test.h"
-#include "match3/notation/level_text.h"
-#include "match3/notation/vocabulary.h"
+#include "match3/stage/notation/level_text.h"
+#include "match3/stage/notation/vocabulary.h"
+#include "tools/bots/bot.h"
+#include "tools/driver/script.h"
 
 namespace plum {
 

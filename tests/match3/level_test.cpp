@@ -1,10 +1,10 @@
 #include "match3/level_test.h"
 
 #include "engine/base/text.h"
-#include "match3/bot/bot.h"
-#include "match3/notation/level_text.h"
-#include "match3/notation/vocabulary.h"
-#include "match3/pieces/ability_manager.h"
+#include "match3/pieces/abilities/ability_manager.h"
+#include "match3/stage/notation/level_text.h"
+#include "match3/stage/notation/vocabulary.h"
+#include "tools/bots/bot.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/driver/driver.h"
-#include "match3/bot/bare_level.h"
-#include "match3/bot/level_watch.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
 #include "support/game_test.h"
+#include "tools/bots/bare_level.h"
+#include "tools/bots/level_watch.h"
+#include "tools/driver/driver.h"
 
 #include <map>
 #include <optional>

@@ -1,5 +1,5 @@
 #include "match3/level_test.h"
-#include "match3/pieces/item_manager.h"
+#include "match3/pieces/items/item_manager.h"
 
 namespace plum {
 

@@ -1,13 +1,13 @@
+#include "boards/piece_sprite.h"
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/label.h"
 #include "engine/graphics/screenshot.h"
 #include "match3/level_test.h"
-#include "match3/pieces/effect_manager.h"
-#include "match3/pieces/item_kinds.h"
-#include "match3/pieces/item_manager.h"
-#include "match3/pieces/jelly_monster.h"
-#include "match3/pieces/line_effect.h"
-#include "match3/pieces/piece_sprite.h"
+#include "match3/pieces/effects/effect_manager.h"
+#include "match3/pieces/effects/line_effect.h"
+#include "match3/pieces/items/item_kinds.h"
+#include "match3/pieces/items/item_manager.h"
+#include "match3/pieces/items/jelly_monster.h"
 
 #include <set>
 

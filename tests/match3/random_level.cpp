@@ -1,7 +1,7 @@
 #include "match3/random_level.h"
 
 #include "engine/base/random.h"
-#include "match3/engine/stage_record.h"
+#include "match3/stage/stage_record.h"
 
 #include <fmt/format.h>
 

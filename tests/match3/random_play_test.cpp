@@ -1,11 +1,11 @@
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
 #include "engine/base/text.h"
 #include "engine/graphics/screenshot.h"
-#include "match3/bot/bot.h"
-#include "match3/bot/level_ratings.h"
-#include "match3/engine/stage_data.h"
 #include "match3/level_test.h"
 #include "match3/random_level.h"
+#include "match3/stage/stage_data.h"
+#include "tools/bots/bot.h"
+#include "tools/bots/level_ratings.h"
 
 #include <cstdlib>
 

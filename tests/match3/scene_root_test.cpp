@@ -1,12 +1,12 @@
-#include "core/secure_prefs.h"
+#include "core/save/secure_prefs.h"
 #include "engine/graphics/mesh_renderer.h"
 #include "engine/graphics/sprite_renderer.h"
-#include "match3/engine/border.h"
-#include "match3/engine/drop_chains.h"
-#include "match3/engine/game_manager.h"
-#include "match3/engine/motion_path.h"
-#include "match3/engine/network_time.h"
+#include "match3/engine/cells/border.h"
+#include "match3/engine/cells/drop_chains.h"
+#include "match3/engine/root/game_manager.h"
+#include "match3/engine/root/network_time.h"
 #include "match3/level_test.h"
+#include "older/motion/motion_path.h"
 
 #include <netinet/in.h>
 #include <sys/socket.h>

@@ -1,13 +1,13 @@
-#include "core/player_data.h"
-#include "core/secure_prefs.h"
+#include "core/records/player_data.h"
+#include "core/save/secure_prefs.h"
 #include "core/util/data_manager.h"
-#include "match3/bot/bare_level.h"
-#include "match3/engine/file_manager.h"
-#include "match3/engine/stage_checker.h"
-#include "match3/engine/stage_data.h"
-#include "match3/engine/stage_saves.h"
-#include "match3/notation/level_text.h"
+#include "match3/stage/file_manager.h"
+#include "match3/stage/notation/level_text.h"
+#include "match3/stage/stage_checker.h"
+#include "match3/stage/stage_data.h"
+#include "match3/stage/stage_saves.h"
 #include "support/game_test.h"
+#include "tools/bots/bare_level.h"
 
 namespace plum {
 

@@ -1,12 +1,12 @@
+#include "boards/piece_sprite.h"
 #include "engine/data/resources.h"
 #include "engine/scene/prefab.h"
 #include "match3/level_test.h"
-#include "match3/pieces/belt.h"
 #include "match3/pieces/catalogue.h"
-#include "match3/pieces/gravity_displayer.h"
-#include "match3/pieces/jelly_monster.h"
-#include "match3/pieces/panel_multi.h"
-#include "match3/pieces/piece_sprite.h"
+#include "match3/pieces/effects/gravity_displayer.h"
+#include "match3/pieces/items/jelly_monster.h"
+#include "match3/pieces/tiles/belt.h"
+#include "match3/pieces/tiles/panel_multi.h"
 
 namespace plum {
 

@@ -1,4 +1,4 @@
-#include "core/model.h"
+#include "core/save/model.h"
 #include "engine/scene/prefab.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/shop_test.h"

@@ -1,4 +1,4 @@
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "shop/shop_test.h"
 
 namespace plum {

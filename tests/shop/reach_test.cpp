@@ -1,6 +1,6 @@
 // The way from the home screen to each shop and gift, by taps.
 
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "shop/shop_test.h"
 
 namespace plum {

@@ -5,7 +5,7 @@
 #include "shop/rewards/reward_item_aligner.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/shop_test.h"
-#include "ui/currency_bar.h"
+#include "ui/widgets/currency_bar.h"
 
 namespace plum {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 #include "harness/play_test.h"
 #include "shop/rewards/rewards.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 #include <string>
 #include <vector>

@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/text/localization.h"
 #include "engine/base/files.h"
 #include "engine/data/resources.h"
 #include "shop/shop_test.h"

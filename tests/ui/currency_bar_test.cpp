@@ -1,7 +1,7 @@
-#include "core/date_time.h"
-#include "core/player_data.h"
-#include "ui/currency_bar.h"
+#include "core/records/player_data.h"
+#include "core/text/date_time.h"
 #include "ui/popup_layer_test.h"
+#include "ui/widgets/currency_bar.h"
 
 namespace plum {
 namespace {

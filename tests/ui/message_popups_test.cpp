@@ -1,9 +1,9 @@
 #include "engine/graphics/canvas_group.h"
 #include "services/local/stand_in.h"
-#include "ui/lite_popups.h"
-#include "ui/message_popup.h"
+#include "ui/popup/lite_popups.h"
+#include "ui/popup/message_popup.h"
+#include "ui/popup/popup_utility.h"
 #include "ui/popup_layer_test.h"
-#include "ui/popup_utility.h"
 
 namespace plum {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/data/resources.h"
 #include "harness/whole_game_test.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -1,11 +1,11 @@
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/audio/audio_mixer.h"
-#include "engine/driver/script.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/render_target.h"
 #include "engine/ui/button.h"
-#include "ui/popup_background.h"
+#include "tools/driver/script.h"
+#include "ui/popup/popup_background.h"
 #include "ui/popup_layer_test.h"
 
 namespace plum {

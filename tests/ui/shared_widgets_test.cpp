@@ -1,14 +1,14 @@
 #include "engine/audio/audio_mixer.h"
 #include "engine/graphics/label.h"
-#include "ui/collect_flight.h"
-#include "ui/countdown.h"
-#include "ui/edge_snap.h"
-#include "ui/flying_coins.h"
-#include "ui/popup_animation.h"
+#include "ui/effects/collect_flight.h"
+#include "ui/effects/flying_coins.h"
+#include "ui/effects/text_grid_animation.h"
+#include "ui/popup/popup_animation.h"
 #include "ui/popup_layer_test.h"
-#include "ui/template_pool.h"
-#include "ui/text_grid_animation.h"
-#include "ui/touch_relays.h"
+#include "ui/widgets/countdown.h"
+#include "ui/widgets/edge_snap.h"
+#include "ui/widgets/template_pool.h"
+#include "ui/widgets/touch_relays.h"
 
 namespace plum {
 namespace {

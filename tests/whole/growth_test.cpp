@@ -1,9 +1,9 @@
 // The same round of levels and popups, again and again in one run of the game, must not leave more behind.
 
 #include "app/startup.h"
-#include "core/model.h"
-#include "engine/census.h"
+#include "core/save/model.h"
 #include "services/local/stand_in.h"
+#include "tools/driver/census.h"
 #include "whole/regular_player.h"
 #include "whole/soak_test.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/driver/driver.h"
+#include "tools/driver/driver.h"
 
 #include <initializer_list>
 

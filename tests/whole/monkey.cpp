@@ -1,6 +1,6 @@
 #include "whole/monkey.h"
 
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 #include "engine/game.h"
 #include "engine/input/input.h"
 #include "engine/scene/scene_object.h"

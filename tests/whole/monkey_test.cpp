@@ -2,15 +2,15 @@
 
 #include "whole/monkey.h"
 
-#include "app/staging.h"
 #include "app/startup.h"
-#include "core/date_time.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/text/date_time.h"
 #include "decor/room/design_controller.h"
 #include "decor/room/design_item_view.h"
 #include "engine/graphics/screenshot.h"
 #include "services/local/stand_in.h"
-#include "ui/popup_system.h"
+#include "tools/staging/staging.h"
+#include "ui/popup/popup_system.h"
 #include "whole/screen.h"
 #include "whole/soak_test.h"
 

@@ -1,6 +1,6 @@
 #include "whole/regular_player.h"
 
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "decor/room/design_controller.h"
 #include "decor/room/design_item_view.h"
 #include "engine/game.h"

@@ -1,15 +1,15 @@
 #include "whole/screen.h"
 
-#include "core/player_data.h"
-#include "core/scene_loader.h"
-#include "engine/driver/driver.h"
+#include "core/records/player_data.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/game.h"
 #include "engine/graphics/camera.h"
 #include "engine/input/pointer_router.h"
-#include "match3/bot/level_watch.h"
 #include "match3/engine/match_manager.h"
-#include "match3/pieces/item.h"
-#include "ui/popup_system.h"
+#include "match3/pieces/items/item.h"
+#include "tools/bots/level_watch.h"
+#include "tools/driver/driver.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

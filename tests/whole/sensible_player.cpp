@@ -1,12 +1,12 @@
 #include "whole/sensible_player.h"
 
-#include "core/player_data.h"
-#include "core/scene_loader.h"
+#include "core/records/player_data.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/game.h"
 #include "match3/engine/match_manager.h"
-#include "match3/engine/stage_record.h"
 #include "match3/scene/booster_stock.h"
 #include "match3/scene/hud.h"
+#include "match3/stage/stage_record.h"
 #include "whole/screen.h"
 
 namespace plum {

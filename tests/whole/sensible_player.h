@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match3/bot/bot.h"
+#include "tools/bots/bot.h"
 #include "whole/hand.h"
 
 #include <functional>

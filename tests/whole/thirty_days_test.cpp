@@ -1,7 +1,7 @@
 // A new player's first month, by touch alone. Every day is a new start of the game.
 
-#include "core/date_time.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/text/date_time.h"
 #include "whole/regular_player.h"
 #include "whole/soak_test.h"
 

@@ -3,7 +3,7 @@
 #include "ads/ad_config.h"
 #include "ads/ad_log.h"
 #include "ads/adapters/ad_loader.h"
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 #include "services/ad_kits.h"
 
 namespace plum {

@@ -1,6 +1,6 @@
 #include "ads/tracking/kq_tracker.h"
 
-#include "core/analytics.h"
+#include "core/analytics/analytics.h"
 #include "engine/base/log.h"
 #include "engine/base/per_game.h"
 

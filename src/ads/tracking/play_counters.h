@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/date_time.h"
 #include "core/singleton.h"
+#include "core/text/date_time.h"
 
 #include <span>
 

@@ -2,7 +2,7 @@
 
 #include "ads/tracking/mmp_tracker.h"
 #include "ads/tracking/tracker_controller.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/analytics_records.h"
-#include "core/date_time.h"
+#include "core/analytics/analytics_records.h"
+#include "core/text/date_time.h"
 #include "services/analytics_services.h"
 
 #include <string>

@@ -1,7 +1,7 @@
 #include "ads/tracking/tracker_controller.h"
 
 #include "ads/tracking/kq_tracker.h"
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 #include "core/util/logger.h"
 #include "engine/base/text.h"
 #include "engine/data/preferences.h"

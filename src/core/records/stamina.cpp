@@ -1,6 +1,6 @@
 #include "core/records/stamina.h"
 
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 
 #include <algorithm>
 

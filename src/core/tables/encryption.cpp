@@ -1,7 +1,7 @@
 #include "core/tables/encryption.h"
 
 #include "core/build_settings.h"
-#include "core/cipher.h"
+#include "core/save/cipher.h"
 #include "engine/base/log.h"
 
 namespace plum {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 #include "engine/base/math.h"
 
 #include <string>

@@ -2,7 +2,7 @@
 
 // Records as JSON text, in files, in the secure preferences and among the resources.
 
-#include "core/secure_prefs.h"
+#include "core/save/secure_prefs.h"
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"

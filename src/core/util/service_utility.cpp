@@ -1,7 +1,7 @@
 #include "core/util/service_utility.h"
 
-#include "core/player_data.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
 #include "services/connectivity.h"
 #include "services/device.h"
 

@@ -1,6 +1,6 @@
 #include "decor/dialogue/dialogue.h"
 
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "engine/base/random.h"
 
 namespace plum {

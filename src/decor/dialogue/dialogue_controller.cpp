@@ -2,7 +2,7 @@
 
 #include "ads/advertisement_manager.h"
 #include "core/events.h"
-#include "core/scene_loader.h"
+#include "core/scenes/scene_loader.h"
 #include "decor/dialogue/dialogue_view.h"
 
 namespace plum {

@@ -1,6 +1,6 @@
 #include "decor/dialogue/dialogue_view.h"
 
-#include "core/audio.h"
+#include "core/sound/audio.h"
 #include "engine/base/event.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"

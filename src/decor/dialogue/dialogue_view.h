@@ -2,7 +2,7 @@
 
 #include "decor/dialogue/dialogue.h"
 #include "engine/graphics/sprite.h"
-#include "ui/edge_snap.h"
+#include "ui/widgets/edge_snap.h"
 
 #include <functional>
 #include <map>

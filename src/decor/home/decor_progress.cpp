@@ -1,7 +1,7 @@
 #include "decor/home/decor_progress.h"
 
 #include "core/events.h"
-#include "core/model.h"
+#include "core/save/model.h"
 #include "decor/room/room_data.h"
 #include "engine/base/lists.h"
 #include "engine/graphics/image.h"

@@ -2,11 +2,11 @@
 
 #include "ads/ad_remote_config.h"
 #include "ads/advertisement_manager.h"
-#include "core/audio.h"
 #include "core/events.h"
-#include "core/localization.h"
-#include "core/player_data.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
+#include "core/text/localization.h"
 #include "core/util/service_utility.h"
 #include "engine/base/lists.h"
 #include "engine/graphics/label.h"
@@ -16,8 +16,8 @@
 #include "events/season_pass/season_pass.h"
 #include "services/device.h"
 #include "shop/offers/timed_packs.h"
-#include "ui/popup_system.h"
-#include "ui/social_page.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/social_page.h"
 
 #include <algorithm>
 

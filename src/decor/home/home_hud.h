@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/binding.h"
-#include "ui/edge_snap.h"
+#include "ui/widgets/edge_snap.h"
 
 #include <string>
 #include <vector>

@@ -2,10 +2,10 @@
 
 #include "ads/ad_remote_config.h"
 #include "ads/advertisement_manager.h"
-#include "core/app_review.h"
-#include "core/audio.h"
-#include "core/model.h"
-#include "core/scene_loader.h"
+#include "core/platform/app_review.h"
+#include "core/save/model.h"
+#include "core/scenes/scene_loader.h"
+#include "core/sound/audio.h"
 #include "core/util/service_utility.h"
 #include "decor/home/home_hud.h"
 #include "decor/home/input_blocker.h"
@@ -18,8 +18,8 @@
 #include "shop/offers/timed_packs.h"
 #include "shop/rewards/reward_item.h"
 #include "shop/rewards/reward_popup.h"
-#include "ui/goal_views.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/goal_views.h"
 
 namespace plum {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/binding.h"
-#include "ui/popup_type.h"
+#include "ui/popup/popup_type.h"
 
 #include <functional>
 

@@ -1,5 +1,5 @@
-#include "core/audio.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
 #include "decor/home/decor_progress.h"
 #include "shop/rewards/reward_item.h"
 #include "shop/rewards/reward_popup.h"

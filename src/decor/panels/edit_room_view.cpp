@@ -1,11 +1,11 @@
 #include "decor/panels/edit_room_view.h"
 
-#include "core/audio.h"
 #include "core/events.h"
+#include "core/sound/audio.h"
 #include "decor/room/design_item_view.h"
 #include "engine/graphics/shown_sprite.h"
 #include "engine/ui/button.h"
-#include "ui/popup_utility.h"
+#include "ui/popup/popup_utility.h"
 
 namespace plum {
 

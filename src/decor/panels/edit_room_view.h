@@ -2,7 +2,7 @@
 
 #include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
-#include "ui/edge_snap.h"
+#include "ui/widgets/edge_snap.h"
 
 #include <functional>
 #include <vector>

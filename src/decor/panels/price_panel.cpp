@@ -1,17 +1,17 @@
 #include "decor/panels/price_panel.h"
 
 #include "ads/advertisement_manager.h"
-#include "core/analytics.h"
-#include "core/audio.h"
+#include "core/analytics/analytics.h"
 #include "core/events.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
 #include "decor/panels/panel_placement.h"
 #include "decor/room/offer_icon.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
-#include "ui/flying_coins.h"
-#include "ui/touch_relays.h"
+#include "ui/effects/flying_coins.h"
+#include "ui/widgets/touch_relays.h"
 
 namespace plum {
 

@@ -1,9 +1,9 @@
 #include "decor/panels/room_pages.h"
 
-#include "core/audio.h"
 #include "core/events.h"
-#include "core/model.h"
-#include "core/scene_loader.h"
+#include "core/save/model.h"
+#include "core/scenes/scene_loader.h"
+#include "core/sound/audio.h"
 #include "decor/room/room_data.h"
 #include "engine/base/lists.h"
 #include "engine/effects/particle_system.h"

@@ -7,7 +7,7 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/button.h"
-#include "ui/touch_relays.h"
+#include "ui/widgets/touch_relays.h"
 
 namespace plum {
 

@@ -1,19 +1,19 @@
 #include "decor/room/design_controller.h"
 
 #include "ads/advertisement_manager.h"
-#include "core/analytics.h"
-#include "core/audio.h"
+#include "core/analytics/analytics.h"
 #include "core/events.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
 #include "decor/panels/edit_room_view.h"
 #include "decor/panels/price_panel.h"
 #include "decor/panels/variant_picker.h"
 #include "decor/room/design_item_effect.h"
 #include "decor/room/offer_icon.h"
 #include "engine/base/lists.h"
-#include "ui/currency_bar.h"
-#include "ui/popup_utility.h"
-#include "ui/touch_relays.h"
+#include "ui/popup/popup_utility.h"
+#include "ui/widgets/currency_bar.h"
+#include "ui/widgets/touch_relays.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "decor/room/design_item_view.h"
 
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "engine/base/text.h"
 #include "engine/graphics/sprite_renderer.h"
 

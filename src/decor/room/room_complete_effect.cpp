@@ -1,6 +1,6 @@
 #include "decor/room/room_complete_effect.h"
 
-#include "core/audio.h"
+#include "core/sound/audio.h"
 #include "engine/base/event.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/canvas_group.h"

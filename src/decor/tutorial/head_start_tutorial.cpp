@@ -1,12 +1,12 @@
 #include "ads/advertisement_manager.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "decor/tutorial/tutorial_controller.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/image.h"
 #include "engine/ui/button.h"
-#include "ui/popup_base.h"
-#include "ui/tutorial_overlay.h"
-#include "ui/tutorial_queue.h"
+#include "ui/popup/popup_base.h"
+#include "ui/tutorial/tutorial_overlay.h"
+#include "ui/tutorial/tutorial_queue.h"
 
 #include <algorithm>
 

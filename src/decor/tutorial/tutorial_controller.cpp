@@ -1,12 +1,12 @@
 #include "decor/tutorial/tutorial_controller.h"
 
-#include "core/audio.h"
+#include "core/sound/audio.h"
 #include "decor/panels/price_panel.h"
 #include "decor/panels/room_pages.h"
 #include "engine/input/event_trigger.h"
 #include "engine/ui/button.h"
-#include "ui/touch_relays.h"
-#include "ui/tutorial_queue.h"
+#include "ui/tutorial/tutorial_queue.h"
+#include "ui/widgets/touch_relays.h"
 
 namespace plum {
 

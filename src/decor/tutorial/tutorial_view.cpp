@@ -1,6 +1,6 @@
 #include "decor/tutorial/tutorial_view.h"
 
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "engine/graphics/hole_overlay.h"
 #include "engine/graphics/label.h"
 #include "engine/input/event_trigger.h"

@@ -1,8 +1,8 @@
 #include "events/collector/collector.h"
 
-#include "core/date_time.h"
-#include "core/player_data.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
+#include "core/text/date_time.h"
 #include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "engine/data/resources.h"

@@ -1,9 +1,9 @@
 #include "events/collector/collector_button.h"
 
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "engine/ui/slider.h"
 #include "events/collector/collector.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -1,7 +1,7 @@
-#include "core/audio.h"
-#include "core/date_time.h"
-#include "core/localization.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
+#include "core/text/date_time.h"
+#include "core/text/localization.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/scroll_view.h"
@@ -11,9 +11,9 @@
 #include "events/track/prize_button.h"
 #include "events/track/track_popup.h"
 #include "shop/store/selling.h"
-#include "ui/countdown.h"
-#include "ui/goal_views.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
+#include "ui/widgets/goal_views.h"
 
 namespace plum {
 

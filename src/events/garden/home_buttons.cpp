@@ -1,12 +1,12 @@
 #include "ads/tracking/tracker.h"
-#include "core/audio.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
 #include "engine/graphics/label.h"
 #include "events/garden/intro_popups.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
-#include "ui/countdown.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

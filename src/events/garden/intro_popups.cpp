@@ -1,15 +1,15 @@
 #include "events/garden/intro_popups.h"
 
 #include "ads/tracking/tracker.h"
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/text/localization.h"
 #include "core/util/service_utility.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/label.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
 #include "events/players/player_services.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

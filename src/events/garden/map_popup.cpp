@@ -1,11 +1,11 @@
 #include "events/garden/map_popup.h"
 
-#include "core/localization.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/text/localization.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/label.h"
-#include "ui/countdown.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

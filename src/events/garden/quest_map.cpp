@@ -1,9 +1,9 @@
 #include "events/garden/quest_map.h"
 
 #include "ads/tracking/tracker.h"
-#include "core/audio.h"
-#include "core/model.h"
-#include "core/sound_sfx.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
+#include "core/sound/sound_sfx.h"
 #include "engine/base/random.h"
 #include "engine/data/resources.h"
 #include "engine/effects/particle_system.h"
@@ -11,8 +11,8 @@
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "events/garden/quest_rules.h"
-#include "ui/avatars.h"
-#include "ui/countdown.h"
+#include "ui/widgets/avatars.h"
+#include "ui/widgets/countdown.h"
 
 #include <cmath>
 #include <numbers>

@@ -1,7 +1,7 @@
 #include "events/garden/quest_rules.h"
 
-#include "core/player_data.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
 #include "engine/base/random.h"
 #include "engine/data/resources.h"
 #include "events/event_time.h"

@@ -1,16 +1,16 @@
 #include "events/garden/race_map.h"
 
 #include "ads/tracking/tracker.h"
-#include "core/audio.h"
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
+#include "core/text/localization.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "events/garden/race_rules.h"
 #include "events/garden/win_popups.h"
-#include "ui/avatars.h"
-#include "ui/countdown.h"
+#include "ui/widgets/avatars.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

@@ -1,10 +1,10 @@
 #include "events/garden/race_panel.h"
 
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "engine/scene/prefab.h"
 #include "events/garden/map_popup.h"
 #include "events/garden/race_rules.h"
-#include "ui/avatars.h"
+#include "ui/widgets/avatars.h"
 
 namespace plum {
 

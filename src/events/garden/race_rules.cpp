@@ -1,8 +1,8 @@
 #include "events/garden/race_rules.h"
 
-#include "core/date_time.h"
-#include "core/player_data.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
+#include "core/text/date_time.h"
 #include "engine/base/random.h"
 #include "engine/data/preferences.h"
 #include "events/event_time.h"

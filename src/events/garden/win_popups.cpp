@@ -1,16 +1,16 @@
 #include "events/garden/win_popups.h"
 
-#include "core/audio.h"
 #include "core/events.h"
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
+#include "core/text/localization.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "events/garden/map_popup.h"
 #include "events/garden/quest_rules.h"
-#include "ui/avatars.h"
+#include "ui/widgets/avatars.h"
 
 namespace plum {
 

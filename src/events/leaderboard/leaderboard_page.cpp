@@ -1,5 +1,5 @@
-#include "core/localization.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/text/localization.h"
 #include "engine/base/per_game.h"
 #include "engine/scene/prefab.h"
 #include "engine/ui/layout.h"

@@ -8,7 +8,7 @@
 #include "engine/graphics/label.h"
 #include "events/players/character_names.h"
 #include "services/player_accounts.h"
-#include "ui/avatars.h"
+#include "ui/widgets/avatars.h"
 
 namespace plum {
 

@@ -1,7 +1,7 @@
 #include "events/players/cloud_services.h"
 
-#include "core/player_data.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
 #include "engine/base/event.h"
 #include "engine/data/preferences.h"
 #include "services/player_accounts.h"

@@ -1,6 +1,6 @@
 #include "events/players/player_services.h"
 
-#include "core/model.h"
+#include "core/save/model.h"
 #include "core/util/service_utility.h"
 #include "engine/base/event.h"
 #include "engine/base/text.h"

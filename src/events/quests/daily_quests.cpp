@@ -1,7 +1,7 @@
 #include "events/quests/daily_quests.h"
 
-#include "core/date_time.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/text/date_time.h"
 #include "engine/base/random.h"
 #include "events/quests/quest_pool.h"
 

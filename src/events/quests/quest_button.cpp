@@ -1,7 +1,7 @@
-#include "core/audio.h"
+#include "core/sound/audio.h"
 #include "events/quests/daily_quests.h"
-#include "ui/popup_base.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_base.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

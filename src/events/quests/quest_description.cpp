@@ -1,6 +1,6 @@
 #include "events/quests/quest_description.h"
 
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "events/quests/quest.h"

@@ -1,7 +1,7 @@
 #include "ads/advertisement_manager.h"
-#include "core/audio.h"
 #include "core/events.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
 #include "engine/data/resources.h"
 #include "engine/effects/idle_motion.h"
 #include "engine/graphics/label.h"
@@ -14,10 +14,10 @@
 #include "shop/gifts/gift_rules.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/store/selling.h"
-#include "ui/collect_particles.h"
-#include "ui/countdown.h"
-#include "ui/edge_snap.h"
-#include "ui/popup_animation.h"
+#include "ui/effects/collect_particles.h"
+#include "ui/popup/popup_animation.h"
+#include "ui/widgets/countdown.h"
+#include "ui/widgets/edge_snap.h"
 
 namespace plum {
 

@@ -1,10 +1,10 @@
 #include "ads/tracking/tracker.h"
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "engine/graphics/label.h"
 #include "events/season_pass/season_pass_popup.h"
 #include "shop/store/selling.h"
-#include "ui/popup_system.h"
-#include "ui/popup_utility.h"
+#include "ui/popup/popup_system.h"
+#include "ui/popup/popup_utility.h"
 
 namespace plum {
 

@@ -1,9 +1,9 @@
 #include "events/season_pass/season_pass.h"
 
 #include "ads/tracking/tracker.h"
-#include "core/date_time.h"
-#include "core/player_data.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
+#include "core/text/date_time.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
 #include "events/event_time.h"

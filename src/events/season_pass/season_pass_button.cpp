@@ -1,10 +1,10 @@
 #include "events/season_pass/season_pass_button.h"
 
 #include "ads/tracking/tracker.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "events/season_pass/season_pass.h"
-#include "ui/countdown.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

@@ -1,15 +1,15 @@
 #include "events/season_pass/season_pass_popup.h"
 
 #include "ads/tracking/tracker.h"
-#include "core/audio.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "events/season_pass/season_pass_button.h"
 #include "events/track/prize_button.h"
-#include "ui/countdown.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

@@ -5,8 +5,8 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
 #include "shop/rewards/reward_popup.h"
-#include "ui/collect_flight.h"
-#include "ui/popup_system.h"
+#include "ui/effects/collect_flight.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -7,7 +7,7 @@
 #include "engine/base/per_game.h"
 #include "engine/base/ref.h"
 #include "engine/time/routine.h"
-#include "match3/engine/stage_enums.h"
+#include "match3/stage/stage_enums.h"
 
 #include <functional>
 #include <string_view>

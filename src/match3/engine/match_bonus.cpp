@@ -3,13 +3,13 @@
 
 #include "match3/engine/match_manager.h"
 
-#include "core/remote_config.h"
-#include "core/sound_sfx.h"
+#include "core/platform/remote_config.h"
+#include "core/sound/sound_sfx.h"
 #include "engine/base/lists.h"
 #include "engine/base/random.h"
-#include "match3/engine/game_manager.h"
 #include "match3/engine/mission_manager.h"
-#include "match3/pieces/effect_manager.h"
+#include "match3/engine/root/game_manager.h"
+#include "match3/pieces/effects/effect_manager.h"
 
 #include <algorithm>
 

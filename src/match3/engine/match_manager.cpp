@@ -1,15 +1,15 @@
 #include "match3/engine/match_manager.h"
 
-#include "core/analytics.h"
+#include "core/analytics/analytics.h"
 #include "core/events.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "engine/base/lists.h"
 #include "engine/scene/binding.h"
 #include "engine/scene/scenes.h"
-#include "match3/engine/border.h"
-#include "match3/engine/game_manager.h"
+#include "match3/engine/cells/border.h"
 #include "match3/engine/mission_manager.h"
-#include "match3/engine/steps.h"
+#include "match3/engine/root/game_manager.h"
+#include "match3/engine/steps/steps.h"
 #include "match3/pieces/object_pool.h"
 
 #include <algorithm>

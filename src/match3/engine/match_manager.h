@@ -4,7 +4,7 @@
 #include "engine/data/fields.h"
 #include "engine/scene/component.h"
 #include "engine/tween/tween.h"
-#include "match3/engine/board.h"
+#include "match3/engine/cells/board.h"
 #include "match3/engine/level_view.h"
 
 #include <array>

@@ -2,20 +2,20 @@
 
 #include "match3/engine/match_manager.h"
 
-#include "core/analytics.h"
-#include "core/player_data.h"
+#include "core/analytics/analytics.h"
+#include "core/records/player_data.h"
 #include "engine/base/random.h"
-#include "match3/engine/border.h"
-#include "match3/engine/drop_chains.h"
-#include "match3/engine/game_manager.h"
+#include "match3/engine/cells/border.h"
+#include "match3/engine/cells/drop_chains.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/engine/relief.h"
-#include "match3/engine/stage_data.h"
-#include "match3/engine/steps.h"
-#include "match3/pieces/ability_manager.h"
-#include "match3/pieces/item_manager.h"
+#include "match3/engine/root/game_manager.h"
+#include "match3/engine/steps/steps.h"
+#include "match3/pieces/abilities/ability_manager.h"
+#include "match3/pieces/items/item_manager.h"
 #include "match3/pieces/object_pool.h"
-#include "match3/pieces/panel_kinds.h"
+#include "match3/pieces/tiles/panel_kinds.h"
+#include "match3/stage/stage_data.h"
 
 #include <algorithm>
 #include <ranges>

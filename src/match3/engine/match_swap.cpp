@@ -3,9 +3,9 @@
 #include "match3/engine/match_manager.h"
 
 #include "match3/engine/mission_manager.h"
-#include "match3/engine/steps.h"
-#include "match3/pieces/effect_manager.h"
-#include "match3/pieces/item_manager.h"
+#include "match3/engine/steps/steps.h"
+#include "match3/pieces/effects/effect_manager.h"
+#include "match3/pieces/items/item_manager.h"
 
 namespace plum {
 

@@ -4,9 +4,9 @@
 #include "engine/base/random.h"
 #include "engine/scene/binding.h"
 #include "match3/engine/match_manager.h"
-#include "match3/engine/stage_data.h"
-#include "match3/pieces/effect_manager.h"
-#include "match3/pieces/item_kinds.h"
+#include "match3/pieces/effects/effect_manager.h"
+#include "match3/pieces/items/item_kinds.h"
+#include "match3/stage/stage_data.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 #include "match3/engine/level_view.h"
-#include "match3/engine/stage_record.h"
+#include "match3/stage/stage_record.h"
 
 #include <array>
 #include <vector>

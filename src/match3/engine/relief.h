@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match3/engine/stage_record.h"
+#include "match3/stage/stage_record.h"
 
 #include <vector>
 

@@ -2,9 +2,9 @@
 
 // The tables of piece and tile kinds: `assets/data/match3/pieces.json` and `tiles.json`.
 
-#include "match3/pieces/effect_manager.h"
-#include "match3/pieces/picture_set.h"
-#include "match3/pieces/tile_flags.h"
+#include "boards/picture_set.h"
+#include "match3/pieces/effects/effect_manager.h"
+#include "match3/stage/tile_flags.h"
 
 #include <string>
 #include <vector>

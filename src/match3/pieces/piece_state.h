@@ -3,7 +3,7 @@
 #include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "engine/base/ref.h"
-#include "match3/engine/stage_enums.h"
+#include "match3/stage/stage_enums.h"
 
 #include <functional>
 

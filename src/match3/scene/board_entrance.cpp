@@ -1,8 +1,8 @@
 #include "engine/scene/binding.h"
 #include "engine/tween/tween.h"
-#include "match3/engine/board.h"
+#include "match3/engine/cells/board.h"
 #include "match3/engine/match_manager.h"
-#include "match3/pieces/item.h"
+#include "match3/pieces/items/item.h"
 
 namespace plum {
 

@@ -1,14 +1,14 @@
 #include "match3/scene/booster_stock.h"
 
-#include "core/player_data.h"
-#include "core/secure_prefs.h"
-#include "match3/engine/board.h"
-#include "match3/engine/game_manager.h"
-#include "match3/pieces/item.h"
+#include "core/records/player_data.h"
+#include "core/save/secure_prefs.h"
+#include "match3/engine/cells/board.h"
+#include "match3/engine/root/game_manager.h"
+#include "match3/pieces/items/item.h"
 #include "match3/scene/hud.h"
 #include "match3/scene/text_tables.h"
 #include "shop/shops/buy_item_popup.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

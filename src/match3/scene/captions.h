@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match3/pieces/small_components.h"
+#include "match3/pieces/effects/scene_props.h"
 
 namespace plum {
 

@@ -3,7 +3,7 @@
 #include "engine/data/resources.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
-#include "ui/goal_views.h"
+#include "ui/widgets/goal_views.h"
 
 namespace plum {
 

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
-#include "match3/engine/stage_record.h"
+#include "match3/stage/stage_record.h"
 
 namespace plum {
 

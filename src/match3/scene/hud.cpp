@@ -1,21 +1,21 @@
 #include "match3/scene/hud.h"
 
 #include "core/events.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
 #include "engine/effects/animator.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/sprite_renderer.h"
-#include "match3/engine/game_manager.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
+#include "match3/engine/root/game_manager.h"
 #include "match3/pieces/object_pool.h"
 #include "match3/scene/booster_button.h"
 #include "match3/scene/level_camera.h"
 #include "match3/scene/page_tutorial.h"
-#include "ui/level_widgets.h"
-#include "ui/popup_base.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_base.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/level_widgets.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 // The head-up display's boosters: a press selects one, and the next touch on the board uses it.
 
-#include "core/analytics.h"
-#include "core/player_data.h"
+#include "core/analytics/analytics.h"
+#include "core/records/player_data.h"
 #include "engine/base/lists.h"
 #include "engine/effects/animator.h"
 #include "engine/graphics/sprite_renderer.h"
@@ -10,7 +10,7 @@
 #include "match3/scene/hud.h"
 #include "match3/scene/level_screen.h"
 #include "match3/scene/page_tutorial.h"
-#include "ui/popup_utility.h"
+#include "ui/popup/popup_utility.h"
 
 #include <algorithm>
 

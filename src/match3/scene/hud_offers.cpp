@@ -1,11 +1,11 @@
 // What a rewarded ad pays for during a level: the balloon's gift, three moves, or a hammer. An ad may answer
 // after the level has gone, so what the player keeps never depends on the display.
 
-#include "core/analytics.h"
-#include "core/audio.h"
-#include "core/booster_table.h"
+#include "core/analytics/analytics.h"
 #include "core/events.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
+#include "core/tables/booster_table.h"
 #include "engine/base/random.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/scene/hud.h"
@@ -13,8 +13,8 @@
 #include "services/analytics_services.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/store/selling.h"
-#include "ui/level_widgets.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/level_widgets.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,8 +2,8 @@
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/sprite_renderer.h"
-#include "match3/engine/game_manager.h"
 #include "match3/engine/match_manager.h"
+#include "match3/engine/root/game_manager.h"
 
 #include <cmath>
 

@@ -6,13 +6,13 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
-#include "match3/engine/board.h"
-#include "match3/pieces/ability_manager.h"
-#include "match3/pieces/effect_manager.h"
+#include "match3/engine/cells/board.h"
+#include "match3/pieces/abilities/ability_manager.h"
+#include "match3/pieces/effects/effect_manager.h"
 #include "match3/pieces/object_pool.h"
 #include "match3/scene/goal_item.h"
 #include "match3/scene/level_screen.h"
-#include "ui/goal_views.h"
+#include "ui/widgets/goal_views.h"
 
 namespace plum {
 

@@ -9,7 +9,7 @@
 #include "match3/scene/captions.h"
 #include "match3/scene/goal_item.h"
 #include "match3/scene/level_camera.h"
-#include "ui/goal_views.h"
+#include "ui/widgets/goal_views.h"
 
 namespace plum {
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/tween/tween.h"
-#include "match3/engine/game_manager.h"
 #include "match3/engine/level_view.h"
+#include "match3/engine/root/game_manager.h"
 #include "match3/scene/booster_stock.h"
-#include "ui/tutorial_target.h"
+#include "ui/tutorial/tutorial_target.h"
 
 #include <array>
 

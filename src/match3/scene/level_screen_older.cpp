@@ -3,12 +3,12 @@
 #include "engine/graphics/graphic.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
-#include "match3/pieces/ability_manager.h"
-#include "match3/pieces/item.h"
-#include "match3/pieces/panel_kinds.h"
+#include "match3/pieces/abilities/ability_manager.h"
+#include "match3/pieces/items/item.h"
 #include "match3/pieces/piece_state.h"
+#include "match3/pieces/tiles/panel_kinds.h"
 #include "match3/scene/level_screen.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

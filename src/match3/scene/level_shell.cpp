@@ -1,6 +1,6 @@
-#include "core/secure_prefs.h"
-#include "match3/engine/game_manager.h"
+#include "core/save/secure_prefs.h"
 #include "match3/engine/level_view.h"
+#include "match3/engine/root/game_manager.h"
 #include "match3/scene/older_timers.h"
 #include "match3/scene/text_tables.h"
 

@@ -1,7 +1,7 @@
 #include "match3/scene/level_sound.h"
 
 #include "core/hooks.h"
-#include "core/secure_prefs.h"
+#include "core/save/secure_prefs.h"
 #include "engine/audio/audio_source.h"
 #include "engine/base/log.h"
 

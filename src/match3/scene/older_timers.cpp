@@ -1,10 +1,10 @@
 #include "match3/scene/older_timers.h"
 
-#include "core/date_time.h"
-#include "core/secure_prefs.h"
+#include "core/save/secure_prefs.h"
+#include "core/text/date_time.h"
 #include "engine/base/text.h"
 #include "engine/data/preferences.h"
-#include "match3/engine/game_manager.h"
+#include "match3/engine/root/game_manager.h"
 #include "match3/scene/text_tables.h"
 
 namespace plum {

@@ -1,8 +1,8 @@
 #include "match3/scene/page_tutorial.h"
 
 #include "ads/advertisement_manager.h"
-#include "core/scene_loader.h"
-#include "core/secure_prefs.h"
+#include "core/save/secure_prefs.h"
+#include "core/scenes/scene_loader.h"
 #include "engine/base/lists.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
@@ -15,7 +15,7 @@
 #include "match3/scene/level_camera.h"
 #include "match3/scene/level_screen.h"
 #include "match3/scene/text_tables.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 #include <algorithm>
 

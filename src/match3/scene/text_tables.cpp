@@ -1,6 +1,6 @@
 #include "match3/scene/text_tables.h"
 
-#include "core/secure_prefs.h"
+#include "core/save/secure_prefs.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/data/resources.h"

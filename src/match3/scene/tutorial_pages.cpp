@@ -1,6 +1,6 @@
 #include "match3/scene/tutorial_pages.h"
 
-#include "core/localization.h"
+#include "core/text/localization.h"
 #include "engine/base/text.h"
 #include "match3/scene/text_tables.h"
 

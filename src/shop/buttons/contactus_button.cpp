@@ -3,7 +3,7 @@
 #include "engine/base/event.h"
 #include "engine/data/preferences.h"
 #include "shop/rewards/rewards.h"
-#include "ui/collect_particles.h"
+#include "ui/effects/collect_particles.h"
 
 namespace plum {
 

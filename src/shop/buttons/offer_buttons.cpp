@@ -1,11 +1,11 @@
 // The home screen's buttons of the timed packs, the wheel, the free gifts and remove-ads.
 
 #include "ads/tracking/tracker.h"
-#include "core/audio.h"
+#include "core/sound/audio.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/offers/timed_packs.h"
-#include "ui/countdown.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

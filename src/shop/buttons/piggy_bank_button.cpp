@@ -1,11 +1,11 @@
 #include "shop/buttons/piggy_bank_button.h"
 
-#include "core/audio.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
 #include "engine/graphics/label.h"
 #include "shop/offers/piggy_bank.h"
-#include "ui/countdown.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

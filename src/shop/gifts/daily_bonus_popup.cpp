@@ -1,14 +1,14 @@
 #include "ads/tracking/tracker.h"
-#include "core/audio.h"
-#include "core/localization.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
+#include "core/text/localization.h"
 #include "engine/graphics/label.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/gifts/gift_table.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/rewards/reward_view.h"
 #include "shop/store/selling.h"
-#include "ui/countdown.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

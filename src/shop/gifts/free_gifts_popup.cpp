@@ -1,7 +1,7 @@
 #include "ads/tracking/tracker.h"
-#include "core/analytics.h"
-#include "core/audio.h"
-#include "core/player_data.h"
+#include "core/analytics/analytics.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
 #include "core/util/service_utility.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/button.h"
@@ -10,8 +10,8 @@
 #include "shop/rewards/reward_popup.h"
 #include "shop/rewards/reward_view.h"
 #include "shop/store/selling.h"
-#include "ui/countdown.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

@@ -1,8 +1,8 @@
 #include "shop/gifts/gift_rules.h"
 
-#include "core/date_time.h"
-#include "core/player_data.h"
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
+#include "core/text/date_time.h"
 #include "shop/gifts/gift_table.h"
 
 namespace plum {

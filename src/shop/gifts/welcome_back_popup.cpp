@@ -1,6 +1,6 @@
-#include "core/audio.h"
 #include "core/events.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
 #include "shop/gifts/gift_table.h"
 #include "shop/rewards/reward_popup.h"
 

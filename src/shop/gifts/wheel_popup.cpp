@@ -1,7 +1,7 @@
-#include "core/audio.h"
-#include "core/date_time.h"
 #include "core/events.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
+#include "core/text/date_time.h"
 #include "engine/base/random.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/label.h"
@@ -12,8 +12,8 @@
 #include "shop/rewards/reward_popup.h"
 #include "shop/rewards/reward_view.h"
 #include "shop/store/selling.h"
-#include "ui/countdown.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
 
 #include <cmath>
 

@@ -1,10 +1,10 @@
 #include "shop/offers/bonus_ladder.h"
 
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "engine/graphics/label.h"
 #include "shop/offers/rolling_day.h"
 #include "shop/store/store_manager.h"
-#include "ui/countdown.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

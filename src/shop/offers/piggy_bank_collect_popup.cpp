@@ -1,5 +1,5 @@
-#include "core/audio.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
 #include "engine/base/event.h"
 #include "engine/base/random.h"
 #include "engine/effects/particle_system.h"
@@ -7,9 +7,9 @@
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "shop/offers/piggy_bank.h"
-#include "ui/collect_flight.h"
-#include "ui/popup_animation.h"
-#include "ui/popup_base.h"
+#include "ui/effects/collect_flight.h"
+#include "ui/popup/popup_animation.h"
+#include "ui/popup/popup_base.h"
 
 #include <cmath>
 

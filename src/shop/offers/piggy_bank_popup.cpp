@@ -1,13 +1,13 @@
-#include "core/localization.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/text/localization.h"
 #include "engine/base/text.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/slider.h"
 #include "shop/offers/piggy_bank.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/store/selling.h"
-#include "ui/countdown.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

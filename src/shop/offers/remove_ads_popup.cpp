@@ -1,13 +1,13 @@
 #include "ads/advertisement_manager.h"
 #include "ads/tracking/tracker.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
 #include "shop/store/selling.h"
-#include "ui/countdown.h"
-#include "ui/popup_base.h"
+#include "ui/popup/popup_base.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

@@ -1,6 +1,6 @@
 #include "shop/offers/rolling_day.h"
 
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 
 namespace plum {
 

@@ -1,11 +1,11 @@
 #include "ads/advertisement_manager.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
 #include "engine/graphics/label.h"
 #include "shop/offers/timed_packs.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/rewards/reward_view.h"
 #include "shop/store/selling.h"
-#include "ui/countdown.h"
+#include "ui/widgets/countdown.h"
 
 namespace plum {
 

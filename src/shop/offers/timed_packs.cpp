@@ -1,7 +1,7 @@
 #include "shop/offers/timed_packs.h"
 
-#include "core/date_time.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/text/date_time.h"
 #include "engine/data/resources.h"
 #include "shop/offers/rolling_day.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "shop/rewards/rewards.h"
-#include "ui/popup_type.h"
+#include "ui/popup/popup_type.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #include "shop/rewards/reward_destination.h"
 
 #include "engine/graphics/camera.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

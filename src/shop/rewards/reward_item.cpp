@@ -5,8 +5,8 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
-#include "ui/collect_flight.h"
-#include "ui/popup_system.h"
+#include "ui/effects/collect_flight.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -1,6 +1,6 @@
 #include "shop/rewards/reward_item_aligner.h"
 
-#include "core/date_time.h"
+#include "core/text/date_time.h"
 #include "shop/rewards/reward_popup.h"
 
 namespace plum {

@@ -1,9 +1,9 @@
-#include "core/audio.h"
+#include "core/sound/audio.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "shop/rewards/reward_item.h"
-#include "ui/collect_particles.h"
+#include "ui/effects/collect_particles.h"
 
 namespace plum {
 

@@ -1,8 +1,8 @@
 #include "shop/rewards/reward_popup.h"
 
-#include "core/model.h"
+#include "core/save/model.h"
 #include "shop/rewards/reward_destination.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

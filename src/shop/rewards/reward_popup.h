@@ -2,7 +2,7 @@
 
 #include "engine/graphics/image.h"
 #include "shop/rewards/reward_item.h"
-#include "ui/popup_base.h"
+#include "ui/popup/popup_base.h"
 
 #include <vector>
 

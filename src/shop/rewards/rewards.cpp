@@ -1,8 +1,8 @@
 #include "shop/rewards/rewards.h"
 
-#include "core/date_time.h"
 #include "core/events.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/text/date_time.h"
 #include "engine/data/resources.h"
 
 namespace plum {

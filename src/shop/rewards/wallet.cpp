@@ -1,5 +1,5 @@
-#include "core/player_data.h"
-#include "ui/currency_bar.h"
+#include "core/records/player_data.h"
+#include "ui/widgets/currency_bar.h"
 
 namespace plum {
 

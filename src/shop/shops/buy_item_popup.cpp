@@ -1,7 +1,7 @@
 #include "shop/shops/buy_item_popup.h"
 
-#include "core/booster_table.h"
-#include "core/localization.h"
+#include "core/tables/booster_table.h"
+#include "core/text/localization.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "shop/shops/bundle_pack.h"

@@ -1,12 +1,12 @@
-#include "core/audio.h"
 #include "core/events.h"
-#include "core/player_data.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "shop/shops/bundle_pack.h"
 #include "shop/store/selling.h"
-#include "ui/collect_particles.h"
-#include "ui/popup_base.h"
+#include "ui/effects/collect_particles.h"
+#include "ui/popup/popup_base.h"
 
 namespace plum {
 

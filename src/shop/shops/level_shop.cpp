@@ -1,12 +1,12 @@
 #include "shop/shops/level_shop.h"
 
-#include "core/audio.h"
 #include "core/events.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/shops/level_boosters.h"
 #include "shop/store/selling.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

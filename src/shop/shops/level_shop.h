@@ -1,7 +1,7 @@
 #pragma once
 
 #include "shop/rewards/rewards.h"
-#include "ui/popup_base.h"
+#include "ui/popup/popup_base.h"
 
 #include <functional>
 #include <string>

@@ -1,13 +1,13 @@
-#include "core/audio.h"
 #include "core/events.h"
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
+#include "core/text/localization.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/button.h"
 #include "shop/store/selling.h"
-#include "ui/countdown.h"
-#include "ui/currency_bar.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/countdown.h"
+#include "ui/widgets/currency_bar.h"
 
 namespace plum {
 

@@ -1,11 +1,11 @@
 #include "shop/shops/purchase_booster_popup.h"
 
-#include "core/model.h"
-#include "core/sound_sfx.h"
+#include "core/save/model.h"
+#include "core/sound/sound_sfx.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "shop/store/selling.h"
-#include "ui/popup_system.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -2,8 +2,8 @@
 
 #include "core/enums.h"
 #include "engine/graphics/sprite.h"
-#include "ui/edge_snap.h"
-#include "ui/popup_base.h"
+#include "ui/popup/popup_base.h"
+#include "ui/widgets/edge_snap.h"
 
 #include <string>
 

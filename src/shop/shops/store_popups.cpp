@@ -1,9 +1,9 @@
-#include "core/remote_config.h"
+#include "core/platform/remote_config.h"
 #include "engine/graphics/canvas_group.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/shops/bundle_pack.h"
 #include "shop/store/selling.h"
-#include "ui/popup_animation.h"
+#include "ui/popup/popup_animation.h"
 
 namespace plum {
 

@@ -1,14 +1,14 @@
 #include "shop/store/selling.h"
 
 #include "ads/advertisement_manager.h"
-#include "core/analytics.h"
-#include "core/audio.h"
+#include "core/analytics/analytics.h"
 #include "core/events.h"
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/sound/audio.h"
+#include "core/text/localization.h"
 #include "engine/graphics/label.h"
 #include "shop/store/store_manager.h"
-#include "ui/popup_utility.h"
+#include "ui/popup/popup_utility.h"
 
 namespace plum {
 

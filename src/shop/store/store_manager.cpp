@@ -1,12 +1,12 @@
 #include "shop/store/store_manager.h"
 
 #include "ads/tracking/tracker.h"
-#include "core/localization.h"
-#include "core/model.h"
+#include "core/save/model.h"
+#include "core/text/localization.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/data/resources.h"
-#include "ui/popup_utility.h"
+#include "ui/popup/popup_utility.h"
 
 namespace plum {
 

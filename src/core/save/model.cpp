@@ -1,0 +1,120 @@
+#include "core/save/model.h"
+
+#include "core/hooks.h"
+#include "core/save/save_file.h"
+#include "core/text/date_time.h"
+
+namespace plum {
+
+namespace {
+
+constexpr int kStartingCoins = 350;
+constexpr int kFirstRoom = 1;
+
+/// These are not the fields' defaults, which would also fill the gaps of old records.
+PlayerData NewPlayer() {
+    PlayerData player;
+    player.cointCount = kStartingCoins;
+    player.stamina.count = Stamina::MaxStaminaCount;
+    return player;
+}
+
+void Repair(PlayerData& player) {
+    if (player.localFirstActiveTime.empty()) {
+        player.localFirstActiveTime = DateTimeUtility::GetNow().ToString();
+        player.localLastActiveTime = player.localFirstActiveTime;
+    }
+
+    player.match3Data.Repair();
+
+    PlayerHomeDesignData& home = player.homeDesignData;
+    home.currentRoomId = std::max(home.currentRoomId, kFirstRoom);
+    home.SetUnlockRoom(home.currentRoomId);
+}
+
+} // namespace
+
+void Model::Load() {
+    playerData = save_file::Read().value_or(NewPlayer());
+    Repair(playerData);
+    playerData.startSessionTime = DateTimeUtility::GetNow().ToString();
+    playerData.sessionDurationPlay = 0;
+
+    isLoaded = true;
+    Hooks().recordLoaded.Raise(playerData);
+}
+
+bool Model::Save() {
+    const bool roomLoaded = playRoomData.GetDictionary().size() >= kMinRoomItems;
+    if (!isLoaded || playerData.homeDesignData.currentRoomId < kFirstRoom || !roomLoaded) {
+        return false;
+    }
+
+    playerData.localLastActiveTime = DateTimeUtility::GetNow().ToString();
+    return WriteRecord();
+}
+
+bool Model::WriteRecord() {
+    // A record that was never read must not replace the player's own.
+    if (!isLoaded) {
+        return false;
+    }
+
+    Hooks().recordSaving.Raise(playerData);
+    UpdatePlayerHomeDesignData();
+    return save_file::Write(RecordText());
+}
+
+std::string Model::RecordText() const {
+    return ToJson(playerData).Dump();
+}
+
+void Model::UpdateCurrentRoomItemData(PlayRoomData::Items items) {
+    playRoomData.id = playerData.homeDesignData.currentRoomId;
+    playRoomData.UpdateData(std::move(items));
+
+    const UnlockedRoomData* room = playerData.homeDesignData.GetCurrentUnlockedRoomData();
+    if (!room) {
+        return;
+    }
+
+    for (const UnlockedDesignItemData& bought : room->boughtItemData) {
+        if (DesignItemData* item = playRoomData.GetItemData(bought.id)) {
+            item->unlocked = true;
+            item->variantIndex = bought.variantIndex;
+            item->variantUnlockedBits = bought.variantUnlockedBits;
+        }
+    }
+}
+
+bool Model::UpdatePlayerHomeDesignData() {
+    if (playRoomData.id == 0) {
+        return false;
+    }
+
+    PlayerHomeDesignData& home = playerData.homeDesignData;
+    if (UnlockedRoomData* room = home.GetUnlockedRoomData(playRoomData.FilledForRoomId())) {
+        room->boughtItemData.clear();
+        for (const auto& item : playRoomData.GetDictionary()) {
+            if (item->unlocked || item->paid) {
+                room->boughtItemData.push_back(
+                    {item->id, item->SavedVariantIndex(), item->variantUnlockedBits});
+            }
+        }
+    }
+
+    home.currentRoomId = playRoomData.id;
+    return true;
+}
+
+void Model::Reset() {
+    playerData = {};
+    playRoomData = {};
+    save_file::Write(RecordText());
+}
+
+void Model::ClearData() {
+    save_file::Clear();
+}
+
+} // namespace plum

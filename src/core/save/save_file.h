@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/records/player_data.h"
+
+#include <optional>
+#include <string>
+
+/// The player record on disk. Every save also goes into a spare copy, which steps in when the file itself is
+/// found damaged.
+namespace plum::save_file {
+
+/// Nothing for a new player. A damaged file is put aside under the name "<file>.damaged-N".
+std::optional<PlayerData> Read();
+bool Write(const std::string& text);
+/// Leaves an empty file, and no spare copy.
+void Clear();
+
+} // namespace plum::save_file

@@ -1,0 +1,9 @@
+#include "decor/room/dormant_room_components.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(Garden::Rotate);
+REGISTER_COMPONENT(RoomDialog);
+REGISTER_COMPONENT(RoomElement);
+
+} // namespace plum

@@ -1,0 +1,459 @@
+#pragma once
+
+#include "engine/base/math.h"
+#include "engine/scene/scene_object.h"
+#include "match3/engine/per_level.h"
+#include "match3/pieces/items/item.h"
+#include "match3/stage/stage_enums.h"
+
+#include <array>
+#include <bitset>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+class Board;
+class BottleCagePanel;
+class ConveyerBeltPanel;
+class FoodArvPanel;
+class GravityDisplayer;
+class MatchManager;
+class Panel;
+class RingPanel;
+struct Stage;
+
+using Cells = std::vector<Board*>;
+
+/// What the cells of one field share. Placing tiles fills it.
+struct FieldLists {
+    Cells m_ListMagicColorBoard;
+    /// Bottles that keys still fly to.
+    std::vector<BottleCagePanel*> m_ListBottlePanel;
+    std::vector<RingPanel*> m_ListRingPanel;
+    /// The number of warp entries, which is also how many warps one piece may pass in a move.
+    int m_WarpCount = 0;
+    std::vector<Panel*> m_ListWarpPanel;
+    std::vector<FoodArvPanel*> m_ListFoodArvPanel;
+    std::vector<Panel*> m_ListBearStartPanel;
+    std::vector<ConveyerBeltPanel*> m_ListConveyerBeltPanel;
+
+    /// A tutorial page has chosen the colours of the next pieces to enter.
+    bool isTutorialSeed = false;
+    std::vector<ColorType> List_Seed;
+};
+
+/// How `Board::GenItem` brings a piece in: `GenItem(type, color, {.falling = true})`.
+struct GenOptions {
+    int value = 0;
+    /// It grows one cell upstream, ready to fall in.
+    bool falling = false;
+    bool score = false;
+    /// It continues another piece and keeps `value`.
+    bool copy = false;
+    /// It grows in place.
+    bool scale = false;
+};
+
+/// One hit on a cell: `Brust({.rangebrust = true, .type = ItemType::Bomb})`.
+struct Hit {
+    /// An area hit leaves the cell free during its delay; any other marks it busy at once.
+    bool rangebrust = false;
+    float delay = 0;
+    bool sound = true;
+    bool comboscore = false;
+    /// The special piece whose ability this is.
+    ItemType type = ItemType::None;
+};
+
+/// One of the 81 cells of the field: a stack of tiles and at most one piece.
+///
+/// It knows its neighbours and which of them feed it, finds the matches its piece is in, refills itself, and
+/// runs every burst and tile hit. While one is under way the cell is marked busy, and the matching step waits
+/// for all marks to clear. Cells, pieces and tiles live as long as the level scene, so they point at each
+/// other plainly.
+class Board : public Component {
+public:
+    static FieldLists& Lists() { return PerLevel<FieldLists>(); }
+
+    /// Empties the cell and gives it its place and drop directions.
+    void Init(int x, int y, Stage& stage);
+
+    // Neighbours; null beyond the edge of the field.
+
+    int Index() const { return X + MatchDefine::MaxX * Y; }
+
+    Vec3 GetBoardPos() const;
+
+    Board* At(SQR_DIR side) const { return neighbours[static_cast<size_t>(side)]; }
+
+    Board* At(DROP_DIR side) const { return At(SideOf(side)); }
+
+    Board* At(ConveyerBeltDir side) const { return At(SideOf(side)); }
+
+    Board* Top() const { return At(SQR_DIR::TOP); }
+
+    Board* Bottom() const { return At(SQR_DIR::BOTTOM); }
+
+    Board* Left() const { return At(SQR_DIR::LEFT); }
+
+    Board* Right() const { return At(SQR_DIR::RIGHT); }
+
+    Board* TopLeft() const { return At(SQR_DIR::TOPLEFT); }
+
+    Board* TopRight() const { return At(SQR_DIR::TOPRIGHT); }
+
+    Board* BottomLeft() const { return At(SQR_DIR::BOTTOMLEFT); }
+
+    Board* BottomRight() const { return At(SQR_DIR::BOTTOMRIGHT); }
+
+    /// Top, bottom, left, right.
+    std::array<Board*, 4> Sides() const { return {Top(), Bottom(), Left(), Right()}; }
+
+    /// This cell and those beyond it up to the edge, at most `limit` in all when that is above 0.
+    Cells GetBoardDir(SQR_DIR dir, int limit = 0);
+    /// The square of that reach around this cell, row by row, or only its outer ring.
+    Cells GetBoardAround(int range, bool onlyBoundary) const;
+    /// The same around the 2 x 2 block whose top left cell this is.
+    Cells GetBoardAround2X2(int range, bool onlyBoundary) const;
+
+    // Who feeds whom. The feeder is the neighbour on the side that pieces come from.
+
+    DROP_DIR Drop_Dir() const { return dropDir; }
+
+    /// Selects one of `PossibleDrop_Dirs`.
+    void SetDrop_Dir(DROP_DIR side);
+
+    bool HasSeveralFeeders() const { return PossibleDrop_Dirs.size() > 1; }
+
+    Board* Drop() const { return feeder; }
+
+    /// For a warp exit, its entry.
+    Board* RealDrop() const { return m_IsWarpOutBoard ? m_WarpInBoard : feeder; }
+
+    /// The neighbour on each possible side; entries may be null.
+    std::span<Board* const> Drops() const { return feeders; }
+
+    bool IsFedBy(const Board* source) const;
+    /// The cells beside the feeder, as seen from here.
+    Board* DropLeft() const;
+    Board* DropRight() const;
+    /// The cells that this one feeds, solid blocks aside.
+    Cells DropReference() const;
+    /// The cells that this one feeds, whatever their tiles, `Creator_Empty` aside.
+    Cells GravityReference() const;
+    /// The unit vector towards the feeder.
+    Vec3 GetDropVector() const;
+    /// One cell's step with the flow.
+    Vec3 GetWarpDropVector() const;
+    /// The nearest cell above that is no gap.
+    Board* GetTopBoard() const;
+    /// The feeder, past gaps and through a warp.
+    Board* GetDropBoard() const;
+
+    // The piece.
+
+    bool IsItemExist() const { return m_Item && m_Item->Owner()->IsActiveSelf(); }
+
+    bool IsItemMatch() const { return m_Item && m_Item->Match; }
+
+    bool IsItemSwitch() const { return m_Item && m_Item->Switch; }
+
+    bool IsItemDrop() const { return m_Item && m_Item->Drop; }
+
+    bool IsItemBrust() const { return m_Item && m_Item->m_Brust; }
+
+    bool IsItemArountBrust() const { return m_Item && m_Item->ArountBrust; }
+
+    bool IsItemHaveNextItem() const { return m_Item && m_Item->HaveNextItem; }
+
+    bool Holds(ItemType type) const { return m_Item && m_Item->m_ItemType == type; }
+
+    // The tiles. What speaks of every tile holds for an empty stack, what speaks of some tile does not.
+
+    bool IsPanelItemExist() const { return tiles.itemExist; }
+
+    bool IsPanelItemDrop() const { return tiles.itemDrop; }
+
+    bool IsPanelItemMatch() const { return tiles.itemMatch; }
+
+    bool IsPanelItemSwitch() const { return tiles.itemSwitch; }
+
+    bool IsPanelItemBrust() const { return tiles.itemBrust; }
+
+    bool IsPanelAllBrust() const { return tiles.allBrust; }
+
+    bool IsPanelDestory() const { return tiles.allDestroy; }
+
+    bool IsPanelArountBrust() const { return tiles.aroundBrust; }
+
+    bool IsPanelTogetherMission() const { return tiles.togetherMission; }
+
+    /// Some tile holds the piece in place.
+    bool IsPanelCage() const { return tiles.cage; }
+
+    /// Some tile is a solid block that never goes.
+    bool IsPanelFixed() const { return tiles.fixed; }
+
+    bool IsPanelNeverMission() const { return tiles.neverMission; }
+
+    /// The top tile takes hits and can go.
+    bool IsPanelBrustDestroy() const { return tiles.topBrustDestroy; }
+
+    bool IsNowPanelBrust() const { return tiles.topBrust; }
+
+    /// A hole in the field, which pieces fall through.
+    bool IsGap() const { return tiles.gap; }
+
+    bool isCreator() const { return m_IsCreatorEmpty || m_PieceCreator; }
+
+    // Piece and tiles together.
+
+    bool IsNowItemEmpty() const { return !m_Item && IsPanelItemExist(); }
+
+    bool IsNowItemMatch() const { return IsPanelItemMatch() && IsItemMatch(); }
+
+    bool IsNowItemSwitch() const { return IsPanelItemSwitch() && IsItemSwitch(); }
+
+    bool IsNowMatchSwitch() const { return IsItemMatch() && IsNowItemSwitch(); }
+
+    bool IsNowItemBrust() const { return IsItemBrust() && IsPanelItemBrust() && !m_ItemBrusting; }
+
+    bool IsNowPanelBrustDestroy() const { return IsPanelBrustDestroy() && !m_PanelBrusting; }
+
+    bool IsNowBoardBrust() const { return IsNowItemBrust() || IsNowPanelBrustDestroy(); }
+
+    /// The piece may leave now.
+    bool IsNowItemDrop() const { return m_Item && !m_ItemBrusting && !m_DropAnim && LetsPieceGo(); }
+
+    /// The cell may take or pass on a falling piece.
+    bool IsCondItemDrop() const { return IsPanelItemExist() && (m_Item ? LetsPieceGo() : IsPanelItemDrop()); }
+
+    /// Something bursts or falls here.
+    bool IsBusy() const { return m_ItemBrusting || m_PanelBrusting_Ctn > 0 || m_DropAnim; }
+
+    // Placing tiles and pieces (board_place.cpp).
+
+    void DefaultPanel(PanelType type, int def, int val, const std::string& addInfo = {});
+    /// Stacks a tile; null for a shared layer whose anchor is missing.
+    Panel* GenPanel(PanelType type, int def, int val = 0, const std::string& addInfo = {});
+    /// Belts and edge markers, which live in the field's lists and not on the stack.
+    void GenSpecialPanel(PanelType type, int def, int val, const std::string& addInfo = {});
+    Panel* GetPanel(PanelType type) const;
+
+    template <class T>
+    T* GetPanel() const {
+        for (Panel* panel : m_ListPanel) {
+            if (T* match = dynamic_cast<T*>(panel)) {
+                return match;
+            }
+        }
+        return nullptr;
+    }
+
+    ConveyerBeltPanel* GetConveyerBeltPanel() const;
+    /// The tile that a hit reaches, which is the top one under any jam; null when that takes no hits.
+    Panel* ExposedPanel() const;
+    /// The floor and the whole stack.
+    void PanelDestroy();
+    void PanelDestroy(PanelType type);
+    void PanelDestroy(Panel* panel);
+    static void AddMgrVarClear();
+    static void SpecialPanelDestory();
+
+    /// Makes the cell's piece. One that was here counts for its goal and goes. Nothing happens for `None`.
+    Item* GenItem(ItemType type, ColorType color, GenOptions options = {});
+    /// A free piece at this cell's place, which the cell does not hold.
+    Item* CreateItem(ItemType type, ColorType color);
+    /// Removes the piece without counting it.
+    void ItemDestroy();
+
+    // Finding matches (board_match.cpp). The cell itself is never in an answer.
+
+    bool CheckColorMatch(ColorType color, SQR_DIR dir) const;
+    /// The length of the run of `color` that starts beside this cell; its cells are appended to `run`.
+    int FindMatches_Dir_Recursive(ColorType color, SQR_DIR dir, Cells* run = nullptr) const;
+    void FindMatchesHorizontal(Cells& line) const;
+    void FindMatchesVertical(Cells& line) const;
+    void FindMatchesSquare(Cells& square) const;
+    /// All cells that match with this one's piece; valid until the next call.
+    const Cells& FindMatchesAround(int matches = 2);
+
+    // Falling and spawning (board_drop.cpp).
+
+    /// Moves at most one piece into each cell of the chain that ends here, and says whether pieces can keep
+    /// coming through this cell. `asker` is the cell downstream.
+    bool GravityDropItemRow(const Board* asker = nullptr);
+    /// The same for a field on which everything falls down.
+    bool DropItemRow(const Board* asker = nullptr);
+    void ChangeDropDir();
+    /// Nothing downstream waits for this cell's piece.
+    bool CheckLastDrop() const;
+    /// Takes the piece of `from` and lets it fall in.
+    void ItemDrop(Board* from, bool side);
+    void ItemDropAnim(bool create, bool side);
+    /// The board has settled: its piece may pass warps and cells anew.
+    void ForgetTravels();
+
+    // Bursts and tile hits (board_burst.cpp).
+
+    /// Bursts the piece, or hits the tile when the piece cannot burst.
+    void Brust(Hit hit = {});
+    /// Fires the piece together with a partner; with `None` it only goes.
+    void CombineBrust(ItemType partner);
+    /// The piece leaves whole, as a food does at its exit.
+    void Take();
+    /// `aroundRoot` is the bursting neighbour, or null for a hit on the cell itself.
+    void PanelBrust(Board* aroundRoot);
+    void AroundBrust();
+    void MysteryChange(ColorType color);
+
+    bool IsJamPanelPossible() const;
+    void JamPanelCreate(float delay = 0);
+    /// Spreads jam along a shot, and says whether the shot still carries it.
+    bool JamPanelCreateCountinue(bool jam);
+    /// Lets the whole cell pop.
+    void PointJamPanel(float delay);
+
+    int X = 0;
+    int Y = 0;
+    MatchManager* MatchMgr = nullptr;
+    Stage* m_CSD = nullptr;
+
+    Item* m_Item = nullptr;
+    /// The piece that a belt has lifted off this cell.
+    Item* CoveyerItem = nullptr;
+    /// The floor, which is not in the stack.
+    Panel* m_DefaultPanel = nullptr;
+    /// Bottom first. Changed only by `GenPanel` and `PanelDestroy`.
+    std::vector<Panel*> m_ListPanel;
+    FoodArvPanel* m_FoodArrive = nullptr;
+    /// One of the nine creators that make pieces of their own kind.
+    Panel* m_PieceCreator = nullptr;
+    GravityDisplayer* m_GravityDisplayer = nullptr;
+
+    Board* m_WarpOutBoard = nullptr;
+    Board* m_WarpInBoard = nullptr;
+    bool m_IsWarpInBoard = false;
+    bool m_IsWarpOutBoard = false;
+    bool m_IsCreatorEmpty = false;
+    bool m_IsConveyerBeltBoard = false;
+    bool m_IsCakeBoard = false;
+    bool m_IsJamBoard = false;
+    bool m_IsRingBoard = false;
+
+    /// The special piece that a match has earned here; it appears when the burst ends.
+    ItemType m_NextItemType = ItemType::None;
+    bool m_isMatchBrust = false;
+    bool m_ItemBrusting = false;
+    /// The first moment of a tile hit, in which the tile takes no other.
+    bool m_PanelBrusting = false;
+    /// Tile hits that have not ended.
+    int m_PanelBrusting_Ctn = 0;
+    bool m_DropAnim = false;
+    /// The piece has changed: the matching step must look at it.
+    bool m_MatchingCheck = false;
+
+    /// The record names this cell as the end of a drop chain.
+    bool isListDrop = false;
+    std::vector<DROP_DIR> PossibleDrop_Dirs;
+
+private:
+    /// The flags of the whole stack, worked out whenever it changes: every frame asks for them.
+    struct TileSummary {
+        bool itemExist = true;
+        bool itemDrop = true;
+        bool itemMatch = true;
+        bool itemSwitch = true;
+        bool itemBrust = true;
+        bool allBrust = true;
+        bool allDestroy = true;
+        bool aroundBrust = false;
+        bool togetherMission = false;
+        bool cage = false;
+        bool fixed = false;
+        bool neverMission = false;
+        bool topBrust = false;
+        bool topBrustDestroy = false;
+        bool gap = false;
+    };
+
+    /// The score of one burst and of the tile hit it causes, handed over as one sum.
+    struct ScoreTally {
+        int m_BrustScore = 0;
+        ColorType color = ColorType::None;
+        bool m_ItemScoreDelay = false;
+        bool m_PanelScoreDelay = false;
+    };
+
+    /// Pieces pass warps a little behind the others.
+    static constexpr float kWarpDepth = 0.02f;
+
+    void ReadDropDirections();
+    Cells CellsOfSquare(int range, int extra, bool onlyBoundary) const;
+
+    bool LetsPieceGo() const {
+        return m_Item->Drop && IsPanelItemDrop() && !(m_IsWarpInBoard && IsOutOfWarps());
+    }
+
+    bool IsOutOfWarps() const;
+
+    void SummarizeTiles();
+    Panel* MakePanel(PanelType type, int def, int val, const std::string& addInfo);
+    Panel* FindSharedPanel(PanelType type, int val) const;
+    void NoteStackedPanel(Panel* panel);
+    void PlaceOnEdge(Panel* marker, float distance) const;
+    Board* FindWarpPartner(PanelType partner, int pair) const;
+
+    void FindLine(Cells& line, SQR_DIR firstSide, int atLeast) const;
+
+    bool DropRow(const Board* asker, bool straightDown);
+    bool FillFrom(Board* source);
+    bool FillFromSide(bool straightDown);
+    bool MayGiveTo(const Board* receiver) const;
+    bool TopSpawnItem();
+    bool CreatorSpawnItem(Board* top);
+    void SpawnFirstOf(std::span<const ItemType> kinds, bool isTop);
+    void WarpItemFrom(Board* entry);
+    Board* SideDrop();
+    bool CanSlideFrom(const Board* side) const;
+    bool WaitsForPiece(int warpsLeft) const;
+    bool CheckLastDrop(int warpsLeft) const;
+
+    void StartBrust(Hit hit);
+    void BeginItemBrust();
+    void EndItemBrust();
+    Completion WhenItemBrusted(bool comboScore, bool hitsTile);
+    void OnPanelBrusted(bool success, Panel* panel);
+    void CountItem();
+    void HandOverScore();
+    Routine Co_ItemBrustComplete(int serial);
+    Routine Co_TakeComplete(int serial);
+    Routine Co_PanelBrustComplete(Panel* panel);
+    Routine Co_PointJamPanel(float delay);
+
+    std::array<Board*, 9> neighbours{};
+    DROP_DIR dropDir = DROP_DIR::U;
+    Board* feeder = nullptr;
+    Cells feeders;
+    /// Which diagonal a slide tries first.
+    SQR_DIR Side_Dir = SQR_DIR::TOPLEFT;
+    /// A drop pass is going through this cell; meeting it again means the feeders form a circle.
+    bool onDropPath = false;
+    TileSummary tiles;
+
+    /// The cells that this one's piece has fallen through since the board last settled.
+    std::bitset<kCellCount> passedCells;
+    RoutineHandle fall;
+
+    /// The piece that this cell is bursting or taking.
+    Item* burstingItem = nullptr;
+    /// Rises when a burst ends, so that a late answer to it is known as such.
+    int burstSerial = 0;
+    ScoreTally score;
+    Cells MatchItemList;
+    RoutineHandle PointJamPanelRoutine;
+};
+
+} // namespace plum

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "match3/engine/cells/board.h"
+
+namespace plum {
+
+/// A look-ahead of the fall over planned pieces, which leaves the real ones where they are. No rule uses it.
+class VirtualField {
+public:
+    explicit VirtualField(const Cells& field);
+
+    /// Plans the cell's real piece again, and returns the new ones planned for it to the pool.
+    void VirtualItemReset(const Board* cell);
+    /// A piece made for the cell, but not placed.
+    Item* VirtualCreateItem(Board* cell, ItemType type, ColorType color);
+
+    Item* VirtualItem(const Board* cell) const { return plans[cell->Index()].item; }
+
+    /// Plans a piece for every empty cell of the chain that ends in `cell`.
+    void VirtualMyGravityDropItemRow(Board* cell);
+    /// Gives the cell the nearest planned piece upstream that may fall.
+    void VirtualDropItem(const Board* cell);
+    /// Appends the cells beyond `cell` whose planned pieces continue a run of `color`, and gives their
+    /// number.
+    int VirtualFindMatches_Dir_Recursive(const Board* cell, ColorType color, SQR_DIR dir, Cells& run) const;
+
+private:
+    struct Plan {
+        Item* item = nullptr;
+        std::vector<Item*> VirtualCreateItems;
+    };
+
+    std::array<Plan, kCellCount> plans;
+};
+
+} // namespace plum

@@ -1,0 +1,253 @@
+#include "match3/engine/steps/matching_step.h"
+
+#include "match3/engine/mission_manager.h"
+#include "match3/pieces/abilities/ability_manager.h"
+#include "match3/pieces/effects/effect_manager.h"
+#include "match3/pieces/items/jelly_monster.h"
+
+#include <algorithm>
+
+namespace plum {
+
+/// The other cells of the row and of the column through a cell, each run only when it makes a line.
+struct Runs {
+    int across = 0;
+    int down = 0;
+    /// Both end in the cell.
+    bool isCorner = false;
+};
+
+struct MatchShape {
+    /// Null for the 2 x 2 block.
+    bool (*fits)(Runs) = nullptr;
+    ItemType earns = ItemType::None;
+    const char* sound = nullptr;
+};
+
+namespace {
+
+/// The best shape first. Four in a row earns the piece that clears a column, and the reverse.
+constexpr std::array<MatchShape, 7> kShapes{{
+    {[](Runs runs) { return runs.across >= 4 || runs.down >= 4; }, ItemType::Rainbow, "5m"},
+    {[](Runs runs) { return runs.isCorner; }, ItemType::Bomb, "6m"},
+    {[](Runs runs) { return runs.across >= 2 && runs.down >= 2; }, ItemType::Line_C, "6m"},
+    {[](Runs runs) { return runs.down >= 3; }, ItemType::Line_X, "4m"},
+    {[](Runs runs) { return runs.across >= 3; }, ItemType::Line_Y, "4m"},
+    {nullptr, ItemType::Butterfly, "4m"},
+    {[](Runs runs) { return runs.across == 2 || runs.down == 2; }},
+}};
+
+// Pieces that merge or are eaten burst unseen, while copies swell and fly in their place.
+constexpr float kMergedDestroySeconds = 0.5f;
+constexpr float kSwellScale = 1.5f;
+constexpr float kSwellSeconds = 0.1f;
+constexpr float kFlightStart = 0.15f;
+constexpr Vec3 kInFront{0, 0, -1};
+
+struct Flight {
+    float seconds = 0;
+    float endScale = 1;
+    float scaleSeconds = 0;
+};
+
+constexpr Flight kMergeFlight{0.15f, 1, 0.05f};
+constexpr Flight kEatenFlight{0.25f, 0.5f, 0.2f};
+
+using Copies = std::vector<Item*>;
+
+void FlyCopy(Board* cell, Vec3 to, Flight flight, const Tween& sequence, Copies& copies) {
+    Item* item = cell->m_Item;
+    item->m_BrustEffect = item->m_BrustScore = item->m_BrustSound = false;
+    item->ItemDestoryTime = kMergedDestroySeconds;
+
+    // Copies of other kinds are among the live counts that the spawn gates read, so they are always made.
+    if (!ShowsDecoration() && item->m_ItemType == ItemType::Normal) {
+        return;
+    }
+
+    copies.push_back(cell->CreateItem(item->m_ItemType, item->m_Color));
+    SceneObject* copy = copies.back()->Owner();
+    copy->position += kInFront;
+    sequence.Insert(0, TweenScale(copy, kSwellScale, kSwellSeconds).SetEase(Ease::Linear))
+        .Insert(kFlightStart, TweenMove(copy, to, flight.seconds).SetEase(Ease::Linear))
+        .Insert(kFlightStart, TweenScale(copy, flight.endScale, flight.scaleSeconds).SetEase(Ease::Linear));
+    EffectManager::Instance()->BlockEffect(copy->WorldPosition());
+}
+
+void DestroyAtEnd(const Tween& sequence, float pause, Copies copies) {
+    sequence.AppendInterval(pause).OnComplete(
+        [copies = std::move(copies)] { std::ranges::for_each(copies, &Item::Destroy); });
+}
+
+bool Merges(const Board* cell) {
+    return cell->IsNowItemDrop() && (cell->Holds(ItemType::Normal) || cell->Holds(ItemType::JellyBear) ||
+                                     cell->Holds(ItemType::Chameleon));
+}
+
+/// Where the earned piece appears; null when no piece of the shape may burst.
+Board* ChooseHome(Board* anchor, const Cells& shape) {
+    if (anchor->IsNowItemBrust() && !anchor->IsItemHaveNextItem()) {
+        return anchor;
+    }
+    const auto first = std::ranges::find_if(shape, &Board::IsNowItemBrust);
+    return first == shape.end() ? nullptr : *first;
+}
+
+/// Runs are listed from the anchor outwards, one side after the other.
+bool LiesOnOneSide(const Cells& run, const Board* anchor) {
+    return !run.empty() &&
+           (run.front()->Index() < anchor->Index()) == (run.back()->Index() < anchor->Index());
+}
+
+} // namespace
+
+void MatchingStep::Step_Process() {
+    if (MatchMgr.SpecialEffect) {
+        return;
+    }
+
+    CheckFood();
+    Drop();
+    const bool matched = CheckMatchCondition();
+    CheckRing();
+
+    if (matched) {
+        MatchMgr.ComboPlus(true);
+        MissionMgr.SequenceInit();
+    }
+    if (std::ranges::none_of(MatchMgr.m_ListBoard, [](const Board* cell) { return cell->IsBusy(); })) {
+        Settle();
+    }
+}
+
+void MatchingStep::Settle() {
+    MatchMgr.ComboText();
+    MatchMgr.SetStep(StepType::TimeBomb);
+    std::ranges::for_each(MatchMgr.m_ListBoard, &Board::ForgetTravels);
+    MatchMgr.ColorBombChargeGen();
+}
+
+void MatchingStep::Drop() {
+    if (std::ranges::none_of(MatchMgr.m_ListBoard,
+                             [](const Board* cell) { return cell->IsNowItemEmpty(); })) {
+        return;
+    }
+
+    const Cells& starts = MatchMgr.m_ListDropStart;
+    const int count = static_cast<int>(starts.size());
+    for (int turn = 0; turn < count; ++turn) {
+        int index = turn;
+        if (ticTok) {
+            index += ticTok2 ? 1 : -1;
+            ticTok2 = !ticTok2;
+        }
+        starts[index >= 0 && index < count ? index : turn]->GravityDropItemRow();
+    }
+    ticTok = !ticTok;
+}
+
+bool MatchingStep::CheckMatchCondition() {
+    candidates.clear();
+    for (Board* cell : MatchMgr.m_ListBoard) {
+        if (!std::exchange(cell->m_MatchingCheck, false)) {
+            continue;
+        }
+        if (!cell->m_DropAnim && !cell->m_ItemBrusting && cell->IsNowItemMatch() &&
+            !cell->FindMatchesAround().empty()) {
+            candidates.push_back(cell);
+        }
+    }
+    if (candidates.empty()) {
+        return false;
+    }
+
+    for (const MatchShape& shape : kShapes) {
+        for (Board* cell : candidates) {
+            if (!cell->m_isMatchBrust && SpecailItemCondition(cell, shape)) {
+                Accept(cell, shape);
+            }
+        }
+    }
+    MatchMgr.MatchBrust(MatchMgr.m_ListBoard);
+    return true;
+}
+
+bool MatchingStep::SpecailItemCondition(Board* anchor, const MatchShape& shape) {
+    bool fits = false;
+    if (shape.fits) {
+        anchor->FindMatchesHorizontal(list_x);
+        anchor->FindMatchesVertical(list_y);
+        const bool isCorner = LiesOnOneSide(list_x, anchor) && LiesOnOneSide(list_y, anchor);
+        fits = shape.fits({static_cast<int>(list_x.size()), static_cast<int>(list_y.size()), isCorner});
+    } else {
+        anchor->FindMatchesSquare(list_x);
+        list_y.clear();
+        fits = !list_x.empty();
+    }
+
+    list_x.push_back(anchor);
+    list_x.insert(list_x.end(), list_y.begin(), list_y.end());
+    return fits;
+}
+
+void MatchingStep::Accept(Board* anchor, const MatchShape& shape) {
+    // Monsters stay where they are: a piece earned among nothing but them would earn itself again for ever.
+    const bool earnsPiece =
+        shape.earns != ItemType::None && std::ranges::count_if(list_x, &Board::IsItemBrust) > 1;
+    if (Board* home = earnsPiece ? ChooseHome(anchor, list_x) : nullptr) {
+        home->m_NextItemType = shape.earns;
+    }
+
+    const auto lair =
+        std::ranges::find_if(list_x, [](Board* cell) { return cell->Holds(ItemType::JellyMon); });
+    JellyMon* monster = lair == list_x.end() ? nullptr : static_cast<JellyMon*>((*lair)->m_Item);
+    if (monster && !monster->IsFull()) {
+        Feed(monster);
+    } else if (earnsPiece) {
+        Merge(anchor, shape.sound);
+    }
+
+    const bool spreadsJam = std::ranges::any_of(list_x, &Board::m_IsJamBoard);
+    for (Board* cell : list_x) {
+        cell->m_isMatchBrust = true;
+        if (spreadsJam) {
+            cell->JamPanelCreate();
+        }
+    }
+}
+
+void MatchingStep::Merge(Board* anchor, const char* sound) {
+    constexpr float kPause = 0.1f;
+    const Vec3 center = anchor->GetBoardPos();
+
+    const Tween sequence = Sequence(&MatchMgr).AppendInterval(kFlightStart + kMergeFlight.seconds);
+    Copies copies;
+    for (Board* cell : list_x) {
+        if (Merges(cell)) {
+            FlyCopy(cell, center + kInFront, kMergeFlight, sequence, copies);
+        }
+    }
+
+    sequence.AppendInterval(kPause).AppendCallback([center, sound] {
+        PlayLevelSound(sound);
+        EffectManager::Instance()->ItemChangeEffect(center);
+    });
+    DestroyAtEnd(sequence, kPause, std::move(copies));
+}
+
+void MatchingStep::Feed(JellyMon* monster) {
+    constexpr float kPause = 0.15f;
+    monster->Animation_Eat();
+
+    const Tween sequence = Sequence(&MatchMgr).AppendInterval(kFlightStart + kEatenFlight.seconds);
+    Copies copies;
+    for (Board* cell : list_x) {
+        if (cell->IsNowItemDrop() && cell->m_Item != monster) {
+            monster->EatCount();
+            FlyCopy(cell, monster->Owner()->WorldPosition(), kEatenFlight, sequence, copies);
+        }
+    }
+    DestroyAtEnd(sequence, kPause, std::move(copies));
+}
+
+} // namespace plum

@@ -1,0 +1,196 @@
+#include "match3/engine/steps/steps.h"
+
+#include "match3/engine/mission_manager.h"
+#include "match3/engine/steps/chain_steps.h"
+#include "match3/engine/steps/matching_step.h"
+#include "match3/pieces/tiles/panel_kinds.h"
+
+#include <algorithm>
+
+namespace plum {
+
+namespace {
+
+struct StepState {
+    bool isItemStep = false;
+};
+
+/// The board is the player's. It makes sure that a move exists, and hints at one after a while.
+class WaitStep : public BaseStep {
+public:
+    void Step_Init() override { focuscheck = true; }
+
+    void Step_Play() override {
+        hinttime = 0;
+        // Behind the out-of-moves popup the board keeps still. This runs again when moves have been bought.
+        if (MissionMgr.IsLost()) {
+            return;
+        }
+
+        if (MatchMgr.ShufflingCheck()) {
+            MatchMgr.SetStep(StepType::Shuffling);
+        }
+        if (std::exchange(focuscheck, false)) {
+            MatchMgr.FocusShow();
+        }
+    }
+
+    void Step_Process() override {
+        if (MatchMgr.m_IsFocus || MissionMgr.IsLost()) {
+            return;
+        }
+
+        hinttime += GameClock().DeltaTime();
+        if (hinttime > kHintSeconds) {
+            hinttime = 0;
+            if (!TheTutorial().InTutorial()) {
+                MatchMgr.HintOffer();
+            }
+        }
+    }
+
+private:
+    static constexpr float kHintSeconds = 5;
+
+    bool focuscheck = true;
+    float hinttime = 0;
+};
+
+/// Decides whether the level goes on, is won or is lost. Goals met with the last move win.
+class MissionStep : public BaseStep {
+public:
+    void Step_Play() override {
+        isItemStep() = false;
+
+        if (MatchMgr.IsMatchingDue()) {
+            MatchMgr.SetStep(StepType::Matching);
+        } else if (MissionMgr.IsLost()) {
+            MatchMgr.SetStep(StepType::Wait);
+        } else if (MissionMgr.CheckMissionClear()) {
+            MatchMgr.SetStep(StepType::Clear);
+            HideArrows();
+        } else if (MissionMgr.CheckMissionFail()) {
+            MissionMgr.MissionFailAnimation([this] { OfferMoreMoves(); });
+        } else {
+            MatchMgr.SetStep(StepType::Wait);
+        }
+    }
+
+private:
+    static void HideArrows() {
+        for (int arrow = 0; arrow < LevelHud::kArrowCount; ++arrow) {
+            TheHud().SetArowAnim(arrow, false);
+        }
+    }
+
+    void OfferMoreMoves() {
+        if (MatchMgr.m_StepType == StepType::Mission) {
+            MatchMgr.SetStep(StepType::Wait);
+        }
+        TheFlow().ShowOutOfMoves();
+        HideArrows();
+    }
+};
+
+class ShufflingStep : public BaseStep {
+public:
+    void Step_Play() override { MatchMgr.SetMatchState(MatchState::Shuffling); }
+};
+
+/// Bonus time comes back here whenever the board has settled.
+class ClearStep : public BaseStep {
+public:
+    void Step_Play() override {
+        if (MatchMgr.m_MatchState == MatchState::Playing) {
+            MatchMgr.SetMatchState(MatchState::BonusTime);
+        }
+    }
+};
+
+class FailStep : public BaseStep {
+public:
+    void Step_Play() override { MatchMgr.SetMatchState(MatchState::GameFail); }
+};
+
+bool HoldsRestingPiece(const Board* cell) {
+    return cell && cell->m_Item && !cell->m_ItemBrusting && !cell->m_DropAnim;
+}
+
+} // namespace
+
+BaseStep::BaseStep() : MatchMgr(*MatchManager::Instance()), MissionMgr(*MissionManager::Instance()) {}
+
+bool& BaseStep::isItemStep() {
+    return PerLevel<StepState>().isItemStep;
+}
+
+bool BaseStep::SpecialItmeStep_Before() {
+    if (isItemStep()) {
+        return false;
+    }
+    MatchMgr.SetStep(StepType::Mission);
+    return true;
+}
+
+void BaseStep::SpecialItemStep_After() {
+    MatchMgr.SetStep(StepType::Mission);
+}
+
+void BaseStep::CheckFood() {
+    for (FoodArvPanel* exit : Board::Lists().m_ListFoodArvPanel) {
+        Board* cell = exit->m_Board;
+        if (HoldsRestingPiece(cell) && IsFood(cell->m_Item->m_ItemType)) {
+            exit->ArvAnim();
+            cell->Take();
+        }
+    }
+}
+
+void BaseStep::CheckRing() {
+    std::vector<RingPanel*>& rings = Board::Lists().m_ListRingPanel;
+    for (int index = static_cast<int>(rings.size()) - 1; index >= 0; --index) {
+        RingPanel* ring = rings[index];
+        Board* cell = ring->m_Board;
+
+        const auto side = std::ranges::find_if(cell->PossibleDrop_Dirs, [cell, ring](DROP_DIR candidate) {
+            const Board* source = cell->At(candidate);
+            return HoldsRestingPiece(source) && source->Holds(ItemType::Normal) &&
+                   source->m_Item->m_Color == ring->m_Color;
+        });
+        if (side != cell->PossibleDrop_Dirs.end()) {
+            cell->SetDrop_Dir(*side);
+            ring->Brust(cell->Drop(), [&rings, ring, cell](bool, Panel*) {
+                cell->m_IsRingBoard = false;
+                std::erase(rings, ring);
+            });
+        }
+    }
+}
+
+void DropStep::Step_Play() {
+    for (int x = 0; x < MatchDefine::MaxX; ++x) {
+        MatchMgr.GetBoard(x, MatchDefine::MaxY - 1)->GravityDropItemRow();
+    }
+    MatchMgr.SetStep(StepType::Matching);
+}
+
+std::unique_ptr<BaseStep> MakeStep(StepType type) {
+    switch (type) {
+    case StepType::Wait: return std::make_unique<WaitStep>();
+    case StepType::Shuffling: return std::make_unique<ShufflingStep>();
+    case StepType::Matching: return std::make_unique<MatchingStep>();
+    case StepType::TimeBomb: return std::make_unique<TimeBombStep>();
+    case StepType::IceCream: return std::make_unique<IceCreamStep>();
+    case StepType::ConveyerBelt: return std::make_unique<ConveyerBeltStep>();
+    case StepType::Chameleon: return std::make_unique<ChameleonStep>();
+    case StepType::MagicColor: return std::make_unique<MagicColorStep>();
+    case StepType::BearJump: return std::make_unique<BearJumpStep>();
+    case StepType::BearSpawn: return std::make_unique<BearSpawnStep>();
+    case StepType::Mission: return std::make_unique<MissionStep>();
+    case StepType::Clear: return std::make_unique<ClearStep>();
+    case StepType::Fail: return std::make_unique<FailStep>();
+    }
+    return std::make_unique<BaseStep>();
+}
+
+} // namespace plum

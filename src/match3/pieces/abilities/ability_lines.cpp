@@ -1,0 +1,114 @@
+// Line pieces, their pairs, and the shots that they and the bomb's pairs fire.
+
+#include "match3/engine/match_manager.h"
+#include "match3/pieces/abilities/ability_manager.h"
+#include "match3/pieces/abilities/cell_hits.h"
+#include "match3/pieces/effects/effect_manager.h"
+#include "match3/pieces/effects/line_effect.h"
+#include "match3/pieces/items/item.h"
+
+namespace plum {
+
+namespace {
+
+constexpr float kShotPause = 0.08f;
+
+bool StopsShots(Board* cell) {
+    return cell->Holds(ItemType::Spiral) || cell->GetPanel(PanelType::S_Tree);
+}
+
+bool IsDiagonal(SQR_DIR dir) {
+    return dir != SQR_DIR::TOP && dir != SQR_DIR::BOTTOM && dir != SQR_DIR::LEFT && dir != SQR_DIR::RIGHT;
+}
+
+} // namespace
+
+void AbilityManager::Ability_LineX(Board* board, ColorType color) {
+    if (LineEffect* beam = EffectManager::Instance()->GetLineEffect()) {
+        beam->LineXEffect(board->GetBoardPos(), color);
+    }
+    FireLine(board, ItemType::Line_X, {SQR_DIR::LEFT, SQR_DIR::RIGHT});
+}
+
+void AbilityManager::Ability_LineY(Board* board, ColorType color) {
+    if (LineEffect* beam = EffectManager::Instance()->GetLineEffect()) {
+        beam->LineYEffect(board->GetBoardPos(), color);
+    }
+    FireLine(board, ItemType::Line_Y, {SQR_DIR::TOP, SQR_DIR::BOTTOM});
+}
+
+void AbilityManager::Ability_Cross(Board* board, ColorType color) {
+    if (LineEffect* beam = EffectManager::Instance()->GetLineEffect()) {
+        beam->LineCEffect(board->GetBoardPos(), color, false);
+    }
+    FireLine(board, ItemType::Line_C,
+             {SQR_DIR::TOPLEFT, SQR_DIR::TOPRIGHT, SQR_DIR::BOTTOMLEFT, SQR_DIR::BOTTOMRIGHT});
+}
+
+void AbilityManager::FireLine(Board* board, ItemType type, std::initializer_list<SQR_DIR> directions) {
+    PlayLevelSound("line");
+    TheHud().ThunderEnergyCharge(board);
+    for (const SQR_DIR dir : directions) {
+        StartRoutine(Shot_Dir(board->At(dir), dir, board->m_IsJamBoard, -1, type));
+    }
+}
+
+void AbilityManager::Ability_LineLine() {
+    Board* center = Pieces().Swap_B->m_Board;
+    const ColorType color = Pieces().Swap_B->m_Color;
+
+    RemovePair();
+    Ability_LineX(center, color);
+    Ability_LineY(center, color);
+}
+
+void AbilityManager::Ability_CrossLine() {
+    Board* center = Pieces().Swap_B->m_Board;
+    const ColorType color = Pieces().Swap_B->m_Color;
+
+    Ability_LineLine();
+    Ability_Cross(center, color);
+}
+
+void AbilityManager::Ability_BonusCross(Board* board) {
+    if (LineEffect* beam = EffectManager::Instance()->GetLineEffect()) {
+        beam->LineCEffect(board->GetBoardPos(), board->m_Item->m_Color, true);
+    }
+    PlayLevelSound("line");
+
+    for (const SQR_DIR dir :
+         {SQR_DIR::TOPLEFT, SQR_DIR::TOPRIGHT, SQR_DIR::BOTTOMLEFT, SQR_DIR::BOTTOMRIGHT}) {
+        AreaHit(board, ItemType::BonusCross);
+        if (Board* corner = board->At(dir)) {
+            AreaHit(corner, ItemType::BonusCross, BC_adddelay + kShotPause);
+        }
+    }
+}
+
+Routine AbilityManager::Shot_Dir(Board* board, SQR_DIR dir, bool jam, float brustTime, ItemType type) {
+    const float pause = brustTime < 0 ? kShotPause : brustTime;
+    return Shot(board, dir, jam, type, pause, pause);
+}
+
+Routine AbilityManager::BigShot_Dir(Board* board, SQR_DIR dir, bool jam, ItemType type) {
+    return Shot(dir == SQR_DIR::NONE ? nullptr : board, dir, jam, type, IsDiagonal(dir) ? 0.056f : 0.04f,
+                kShotPause);
+}
+
+Routine AbilityManager::Shot(Board* board, SQR_DIR dir, bool jam, ItemType type, float firstPause,
+                             float pause) {
+    for (Board* cell = board; cell; cell = cell->At(dir)) {
+        AreaHit(cell, type);
+        if (StopsShots(cell)) {
+            break;
+        }
+        jam = cell->JamPanelCreateCountinue(jam);
+
+        // Over a stretch of holes nothing else is busy, and the move would be judged before the shot lands.
+        ++cell->m_PanelBrusting_Ctn;
+        co_await Seconds(cell == board ? firstPause : pause);
+        --cell->m_PanelBrusting_Ctn;
+    }
+}
+
+} // namespace plum

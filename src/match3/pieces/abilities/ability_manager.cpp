@@ -1,0 +1,73 @@
+#include "match3/pieces/abilities/ability_manager.h"
+
+#include "engine/scene/binding.h"
+#include "match3/engine/match_manager.h"
+#include "match3/pieces/abilities/cell_hits.h"
+#include "match3/pieces/effects/scene_props.h"
+#include "match3/pieces/items/item.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(AbilityManager);
+
+AbilityManager* AbilityManager::Instance() {
+    return PerGame<Ref<AbilityManager>>();
+}
+
+void AbilityManager::OnLoaded() {
+    PerGame<Ref<AbilityManager>>() = this;
+}
+
+AbilityManager::Rings AbilityManager::RingsAround(Board* board, int count) {
+    Rings rings;
+    for (int distance = 1; distance <= count; ++distance) {
+        rings.push_back(board->GetBoardAround(distance, true));
+    }
+    return rings;
+}
+
+void AbilityManager::HitRing(const std::vector<Board*>& ring, const Board* source, ItemType type) {
+    for (Board* cell : ring) {
+        Guarded("blast", [&] {
+            AreaHit(cell, type);
+            if (source->m_IsJamBoard) {
+                cell->JamPanelCreate();
+            }
+        });
+    }
+}
+
+Routine AbilityManager::Wave(Rings rings, Board* source, ItemType type, float pause) {
+    for (const std::vector<Board*>& ring : rings) {
+        HitRing(ring, source, type);
+        co_await Seconds(pause);
+    }
+}
+
+Board* AbilityManager::PartnerCell(const Board* board) {
+    Board* touched = Pieces().Swap_A->m_Board;
+    return board == touched ? Pieces().Swap_B->m_Board : touched;
+}
+
+void AbilityManager::RemovePair() {
+    // The piece that fired is bursting already, so this takes its partner.
+    Pieces().Swap_A->m_Board->CombineBrust(ItemType::None);
+    Pieces().Swap_B->m_Board->CombineBrust(ItemType::None);
+}
+
+Routine AbilityManager::Co_Shake(float power) {
+    constexpr int kFrames = 6;
+    constexpr float kLeast = 0.02f;
+
+    if (!ShowsDecoration()) {
+        co_return;
+    }
+
+    for (int frame = 0; frame < kFrames; ++frame) {
+        Pieces().shake = RandomJolt(kLeast, power);
+        co_await NextFrame();
+    }
+    Pieces().shake = Vec2(0);
+}
+
+} // namespace plum

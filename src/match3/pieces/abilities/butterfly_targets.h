@@ -1,0 +1,28 @@
+#pragma once
+
+#include "match3/stage/stage_enums.h"
+
+#include <vector>
+
+namespace plum {
+
+class Board;
+
+/// The cells among which a butterfly chooses: the first of these groups that is not empty.
+///
+/// 1. those that serve a stele, wafer, jam or food goal, of which only the first that is open counts,
+/// 2. those that serve any other open goal,
+/// 3. keys,
+/// 4. tiles that can be broken,
+/// 5. any piece that can burst.
+///
+/// A cell that serves two goals stands in the list twice. `isJam` says that the butterfly starts on jam.
+std::vector<Board*> GetFlyTargetBoards(bool isJam);
+
+/// One of those cells at random, or null.
+Board* GetFlyTargetBoard(bool isJam);
+
+/// Appends the free cells at which a hit serves a goal of that kind.
+void GetMissionTargetBoards(MissionKind kind, std::vector<Board*>& list);
+
+} // namespace plum

@@ -1,0 +1,29 @@
+#pragma once
+
+// The few ways in which abilities strike a cell.
+
+#include "match3/engine/cells/board.h"
+
+namespace plum {
+
+/// Part of a shot, a blast or a wave. With a delay the cell stays free until the hit comes.
+inline void AreaHit(Board* cell, ItemType type = ItemType::None, float delay = 0) {
+    cell->Brust({.rangebrust = true, .delay = delay, .type = type});
+}
+
+/// Aimed at this one cell. With a delay its piece is marked as bursting at once, and bursts later.
+inline void PlainHit(Board* cell, float delay = 0) {
+    cell->Brust({.delay = delay});
+}
+
+/// A plain hit that scores times the combo.
+inline void ComboHit(Board* cell) {
+    cell->Brust({.comboscore = true});
+}
+
+/// `distance` nearer to the viewer.
+inline Vec3 InFront(Vec3 position, float distance = 1) {
+    return position - Vec3(0, 0, distance);
+}
+
+} // namespace plum

@@ -1,0 +1,90 @@
+#pragma once
+
+// The pooled objects that carry the board's effects. Each returns to the pool by itself.
+
+#include "engine/graphics/sprite.h"
+#include "engine/scene/binding.h"
+#include "match3/stage/stage_enums.h"
+
+#include <optional>
+#include <vector>
+
+namespace plum {
+
+class FrameAnimation;
+class Graphic;
+class ParticleSystem;
+
+/// Particle systems that play once together.
+class ParticleManager : public Component {
+public:
+    /// A picture or a tint that is given takes the place of the prefab's own.
+    void Play(Vec3 position, Sprite picture = {}, std::optional<Color> tint = {});
+    /// Stays just behind `leader` while that is active, and then stops emitting.
+    void Follow(SceneObject* leader);
+    /// Sets the area in which all its particles are born.
+    void SetShapeBox(Vec2 size);
+    void Restore();
+
+private:
+    void OnLoaded() override;
+    Routine Trail(Ref<SceneObject> leader);
+
+    /// The systems that take the picture, and the graphics that take the tint.
+    std::vector<Ref<ParticleSystem>> pictured;
+    std::vector<Ref<Graphic>> tinted;
+
+    std::vector<ParticleSystem*> m_ListParticle;
+    /// Seconds until the last particle is gone.
+    float DestroyItem = 0;
+
+    FIELDS(ParticleManager, pictured, tinted);
+};
+
+/// The shine of a swap, the ring of a touch and the coloured powder of a burst.
+class ItemEffect : public Component {
+public:
+    void SwitchEffect(Vec3 position);
+    void TouchEffect(const SceneObject* target);
+    /// Without a colour the powder takes one at random.
+    void BrustEffect(Vec3 position, ColorType color);
+    /// Without a colour the powder is white.
+    void BrustEffect_NotPiece(Vec3 position, ColorType color);
+
+private:
+    void Play(ParticleSystem* system, Vec3 position, float seconds);
+
+    Ref<ParticleSystem> touch;
+    Ref<ParticleSystem> Switching_Shine;
+    Ref<ParticleSystem> Powder;
+
+    FIELDS(ItemEffect, touch, Switching_Shine, Powder);
+};
+
+/// A strip of frames that plays once.
+class SprAnimManager : public Component {
+public:
+    void Play(Vec3 position);
+
+private:
+    Ref<FrameAnimation> spranim;
+
+    FIELDS(SprAnimManager, spranim);
+};
+
+/// The end point of a beam, which stays on its target.
+class RainbowEffect : public Component {
+public:
+    void SetInfo(SceneObject* start, SceneObject* end, float time);
+
+private:
+    void OnUpdate() override;
+
+    Ref<SceneObject> m_Point;
+    Ref<SceneObject> m_Start;
+    Ref<SceneObject> m_End;
+
+    FIELDS(RainbowEffect, m_Point);
+};
+
+} // namespace plum

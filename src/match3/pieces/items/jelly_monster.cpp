@@ -1,0 +1,164 @@
+#include "match3/pieces/items/jelly_monster.h"
+
+#include "boards/piece_sprite.h"
+#include "match3/engine/match_manager.h"
+#include "match3/pieces/abilities/ability_manager.h"
+#include "match3/pieces/catalogue.h"
+#include "match3/pieces/items/piece_flight.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(JellyMon);
+
+namespace {
+
+/// The stage whose tutorial explains the full monster.
+constexpr int kTutorialStage = 323;
+
+void ShowFrame(const JellyMon* monster, bool on) {
+    if (monster) {
+        monster->Owner()->Find("Selected")->SetActive(on);
+    }
+}
+
+void Select(JellyMon* monster) {
+    ShowFrame(Pieces().m_BrustJellyMon, false);
+    ShowFrame(monster, true);
+    Pieces().m_BrustJellyMon = monster;
+    TheDisplay().JellyMon_Select(monster != nullptr);
+    MatchManager::Instance()->SetTouchState(monster ? TouchState::JellyMonDrop : TouchState::Switching);
+}
+
+} // namespace
+
+void JellyMon::Init(Board* board, ItemType type, ColorType color, int val, bool copy) {
+    m_EatCnt = 0;
+    Item::Init(board, type, color, val, copy);
+    SetGlowing(false);
+    ShowFrame(this, false);
+    ShowFrame(Pieces().m_BrustJellyMon, false);
+
+    // Without a selected monster nothing would ever end the choice of its target.
+    if (Pieces().m_BrustJellyMon && MatchManager::Instance()->m_TouchState == TouchState::JellyMonDrop) {
+        Select(nullptr);
+    }
+    Pieces().m_BrustJellyMon = nullptr;
+}
+
+void JellyMon::SetSprite(int index) {
+    // The six full pictures follow the six hungry ones.
+    if (index >= 0) {
+        Item::SetSprite(IsFull() ? index + MatchDefine::MaxColor : index);
+    }
+}
+
+void JellyMon::SetGlowing(bool on) {
+    Owner()->Find("TouchEffect")->SetActive(on);
+}
+
+void JellyMon::Animation_Eat() {
+    const std::span<const Sprite> frames = Kind().strip.Of(m_Color);
+    picture->PlayStrip(frames, Kind().stripRate);
+    PlayLevelSound("jellymon_eat");
+
+    eating.Stop();
+    eating = After(static_cast<float>(frames.size()) / Kind().stripRate, [this] {
+        picture->Squash(0.18f);
+        FullCheck();
+    });
+}
+
+void JellyMon::FullCheck() {
+    if (IsFull()) {
+        SetFullSprite();
+    }
+}
+
+void JellyMon::CopyJellyMon(int eatcnt) {
+    m_EatCnt = eatcnt;
+    FullCheck();
+}
+
+void JellyMon::SetFullSprite() {
+    SetColor(m_Color);
+    SetGlowing(true);
+
+    if (Pieces().firstFullJellyMon && MatchManager::Instance()->m_StageIndex == kTutorialStage) {
+        Pieces().firstFullJellyMon = false;
+        StartRoutine(Tutorial());
+    }
+}
+
+Routine JellyMon::Tutorial() {
+    const MatchManager* match = MatchManager::Instance();
+    while (match->m_StepType != StepType::Wait) {
+        if (match->m_StepType == StepType::Clear || match->m_StepType == StepType::Fail) {
+            co_return;
+        }
+        co_await NextFrame();
+    }
+    TheTutorial().StartJellyMonPage(m_Board);
+}
+
+void JellyMon::OnTouchRelease() {
+    Item::OnTouchRelease();
+
+    const PieceState& touch = Pieces();
+    if (!IsTouchable() || touch.SwitchingTouch || !IsFull() || touch.JellyMon_Fly) {
+        return;
+    }
+    if (touch.m_BrustJellyMon) {
+        Select(nullptr);
+        return;
+    }
+
+    Select(this);
+    if (TheTutorial().InTutorial()) {
+        TheTutorial().Tutorial_End();
+    }
+}
+
+void JellyMon::JellyMonDrop(Board* target) {
+    const PieceState& touch = Pieces();
+    if (!touch.SwitchingTouch && !touch.JellyMon_Fly && touch.m_BrustJellyMon &&
+        !target->Holds(ItemType::JellyMon)) {
+        touch.m_BrustJellyMon->Jump(target);
+    }
+}
+
+void JellyMon::Jump(Board* target) {
+    constexpr float kJumpTime = 1;
+
+    Pieces().JellyMon_Fly = true;
+    SetGlowing(false);
+    ShowFrame(this, false);
+    PlayLevelSound("jellymon_jump");
+    TheDisplay().JellyMon_Select(false);
+    MatchManager::Instance()->HintInit();
+
+    ShowLeap(this, target->GetBoardPos(), kJumpTime, 2);
+    After(kJumpTime, [this, target] { Land(target); });
+}
+
+void JellyMon::Land(Board* target) {
+    Pieces().JellyMon_Fly = false;
+    Pieces().m_BrustJellyMon = nullptr;
+    MatchManager::Instance()->SetTouchState(TouchState::Switching);
+    if (m_Board->m_IsJamBoard) {
+        target->JamPanelCreate();
+    }
+
+    m_EatCnt = 0;
+    SetColor(GetColorRandom(false));
+    picture->Squash(0.3f);
+
+    AbilityManager::Instance()->Ability_JellyMon(target, 1, [this, target, color = m_Color] {
+        if (m_Board->m_Item == this) {
+            m_Board->ItemDestroy();
+        }
+        target->GenItem(ItemType::JellyMon, color)->Wobble();
+        target->m_MatchingCheck = true;
+    });
+}
+
+} // namespace plum

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "match3/pieces/items/item.h"
+
+namespace plum {
+
+/// Swallows the matches it is part of. Once it is full the player taps it and then another piece: it jumps
+/// there, smashes the square around it, and is hungry again in a new colour.
+class JellyMon : public Item {
+public:
+    static constexpr int MaxEatCnt = 11;
+
+    void Init(Board* board, ItemType type, ColorType color, int val, bool copy) override;
+    void SetSprite(int index) override;
+    void OnTouchRelease() override;
+
+    bool IsFull() const { return m_EatCnt >= MaxEatCnt; }
+
+    void EatCount() { ++m_EatCnt; }
+
+    /// It looks full, if it is, when this has ended.
+    void Animation_Eat();
+    void FullCheck();
+    /// Takes over the stomach of the monster that it continues.
+    void CopyJellyMon(int eatcnt);
+
+    /// Sends the selected monster to `target`.
+    static void JellyMonDrop(Board* target);
+
+    int m_EatCnt = 0;
+
+private:
+    void SetFullSprite();
+    void SetGlowing(bool on);
+    void Jump(Board* target);
+    void Land(Board* target);
+    Routine Tutorial();
+
+    RoutineHandle eating;
+};
+
+} // namespace plum

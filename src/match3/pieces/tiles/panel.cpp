@@ -1,0 +1,90 @@
+#include "match3/pieces/tiles/panel.h"
+
+#include "boards/piece_sprite.h"
+#include "match3/engine/match_manager.h"
+#include "match3/engine/mission_manager.h"
+#include "match3/pieces/catalogue.h"
+#include "match3/stage/stage_record.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(Panel);
+
+void Panel::OnCreate() {
+    picture = Owner()->GetComponentInChildren<PieceSprite>();
+    m_SpriteRender = picture;
+}
+
+void Panel::Init(Board* board, PanelType type, int def, int val, const std::string& /*addInfo*/) {
+    kind = FindTileKind(type);
+    static_cast<TileFlags&>(*this) = kind->flags;
+    DestoryScore = kind->score;
+
+    m_Board = board;
+    m_PanelType = type;
+    Defence = def;
+    Value = val;
+    PanelDestoryTime = 0.25f;
+
+    KillTweens(Owner());
+    SetVisible(true);
+    if (picture) {
+        picture->Calm();
+        picture->sprite = kind->pictures.Nearest(def - 1);
+    }
+}
+
+void Panel::Brust(Board* /*arroundRoot*/, HitCompletion complete) {
+    Invoke(complete, false, this);
+}
+
+void Panel::MissionApply() {
+    if (kind->goal != MissionKind::None) {
+        MissionManager::Instance()->MissionApply(Owner(), FamilyOf(kind->goal), kind->goal);
+    }
+}
+
+void Panel::SetSprite(int def) {
+    if (const Sprite sprite = kind->pictures.At(def - 1)) {
+        picture->sprite = sprite;
+    }
+}
+
+void Panel::SetVisible(bool visible) {
+    if (picture) {
+        picture->Owner()->SetActive(visible);
+    }
+}
+
+void Panel::OnTouchBegin() {
+    const MatchManager* match = MatchManager::Instance();
+    if (match->AcceptsTouch() && match->m_TouchState == TouchState::CashItemUse &&
+        TheTutorial().CanTouchingItem(m_Board)) {
+        TheHud().CashItemUse(m_Board);
+    }
+}
+
+void Panel::LoseStage() {
+    --Defence;
+    SetSprite(Defence);
+    ShowHit(Defence, Defence);
+}
+
+void Panel::ShowHit(int stage, int pictureIndex) {
+    picture->Squash(0.14f);
+
+    if (const TileHit* hit = kind->HitLeaving(stage)) {
+        for (const BoardEffect effect : hit->effects) {
+            EffectManager::Instance()->Play(effect, CellPosition(), pictureIndex);
+        }
+        if (!hit->sound.empty()) {
+            PlayLevelSound(hit->sound);
+        }
+    }
+}
+
+Vec3 Panel::CellPosition() const {
+    return m_Board->GetBoardPos();
+}
+
+} // namespace plum

@@ -1,0 +1,35 @@
+#pragma once
+
+// Levels and boards as text that people write and read. docs/levels.md describes it.
+
+#include "match3/stage/stage_record.h"
+
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace plum {
+
+class MatchManager;
+
+/// Names the line that cannot be understood, and why.
+struct LevelTextError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+/// The record of a level text. Its `limit_Move` is the number written, without any move reduction.
+Stage ParseLevel(std::string_view text);
+
+/// The token of one cell: its block if it has one, else its piece.
+std::string FormatCell(const Stage& stage, int index);
+/// The pieces and blocks of a record as rows of tokens. Holes at the right and at the bottom are left out.
+std::string FormatGrid(const Stage& stage);
+/// One line for each kind and strength of the tiles that the grid does not show, belts and markers aside.
+std::string FormatTiles(const Stage& stage);
+/// "red 12, wafer 4".
+std::string FormatGoals(const std::vector<MissionInfo>& goals);
+
+/// A record with the pieces and stacked tiles that the running level has now.
+Stage Snapshot(const MatchManager& match);
+
+} // namespace plum

@@ -1,0 +1,64 @@
+#pragma once
+
+// The words and tokens of level texts, in one table each for reading and for printing.
+
+#include "match3/engine/match_manager.h"
+#include "match3/stage/stage_record.h"
+
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+
+namespace plum {
+
+/// In the order of a cell's layers, from the bottom.
+enum class TileLevel {
+    Ground,
+    Stele,
+    Floor,
+    Block,
+    Cage,
+    Marker
+};
+
+/// What a tile's `defence` stands for.
+enum class TileNumber {
+    Nothing,
+    Strength,
+    Color,
+    Shape
+};
+
+struct TileWord {
+    PanelType type = PanelType::Default_Full;
+    /// What its line starts with.
+    std::string_view name;
+    TileLevel level = TileLevel::Block;
+    /// How the grid shows it: two characters, or one that its number follows. Empty when it does not.
+    std::string_view token;
+    TileNumber number = TileNumber::Nothing;
+    /// Its `defence` when the text gives none.
+    int usual = -1;
+    int strongest = 0;
+};
+
+/// Null for a number that is no kind.
+const TileWord* WordOf(PanelType type);
+const TileWord* FindTileWord(std::string_view name);
+
+/// The tile that a token stands for; for a cake or a jewel tree, its first quarter.
+std::optional<PanelData> ParseTileToken(std::string_view token);
+std::string TileToken(const PanelData& tile);
+
+std::optional<PieceSpec> ParsePieceToken(std::string_view token);
+std::string PieceToken(PieceSpec piece);
+
+/// One of "rygbpo", or "*" for a random one.
+std::optional<ColorType> ParseColorLetter(char letter);
+char ColorLetter(ColorType color);
+
+std::optional<MissionKind> ParseGoalName(std::string_view name);
+std::string GoalName(MissionKind kind);
+
+} // namespace plum

@@ -1,0 +1,69 @@
+#pragma once
+
+// Where levels and their companion tables come from, and where the level editor saves them.
+
+#include "match3/stage/stage_record.h"
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace plum {
+
+/// The goal family of each stage, for the older world map.
+struct WorldData {
+    std::map<int, MissionType> m_DicMissionType;
+
+    FIELDS(WorldData, m_DicMissionType);
+};
+
+/// The moves that are taken off a level's record when the player starts it.
+int MoveReductionOf(int level);
+
+/// The editor keeps several sets of levels, 0 being the one that is played. Loading ignores `set`.
+namespace DataManager {
+
+/// Among the resources.
+inline constexpr std::string_view kStageFolder = "data/Stage/";
+/// The editor's tree, inside the game's data folder. What it holds for set 0 is played in place of the
+/// shipped file.
+inline constexpr std::string_view Path_Stage = "Assets/Data/Stage/";
+
+/// A fresh copy of a stored record, which is JSON or level text (docs/levels.md). Nothing when there is
+/// none; one that cannot be read is logged as well.
+std::optional<Stage> LoadStage(int stage, int set = 0);
+/// The stages from 1 up to the first that has no record.
+int CountStages();
+/// The record that a level is played with. Past the last one, the later half of the records comes round
+/// again and again.
+Stage LoadStageOfLevel(int level);
+/// The same, with its goals completed.
+Stage LoadLevelStage(int level);
+
+/// Adds the goal for the layout's steles, and counts the goals that follow from the layout.
+void CompleteGoals(Stage& stage);
+/// The strength of all tiles of that kind.
+int CheckPanelCnt(const Stage& stage, PanelType type);
+/// Their number.
+int CheckPanelCnt_NotDef(const Stage& stage, PanelType type);
+int CheckItemCnt(const Stage& stage, ItemType type);
+int CheckIceCreamCnt(const Stage& stage);
+/// The cells that jam has yet to cover.
+int CheckNotJamBoard(const Stage& stage);
+
+std::optional<WorldData> LoadWorld(int set = 0);
+std::optional<MysteryData> LoadMysteryData(int set = 0);
+std::optional<S_TreeData> LoadSTreeData(int set = 0);
+
+// Each says whether the file was written.
+
+bool SaveStage(int stage, const Stage& record, int set);
+bool SaveGame(const WorldData& world, int set);
+bool SaveGame_Mission(int stage, MissionType type);
+bool SaveMysteryData(const MysteryData& table, int set);
+bool SaveSTreeData(const S_TreeData& table, int set);
+
+} // namespace DataManager
+
+} // namespace plum

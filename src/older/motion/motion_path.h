@@ -1,0 +1,127 @@
+#pragma once
+
+// The road of the older world map, and its decorations.
+
+#include "engine/tween/ease.h"
+#include "older/motion/world_object_animation.h"
+
+#include <array>
+#include <span>
+#include <vector>
+
+namespace plum {
+
+class Graphic;
+
+/// A smooth way through points. `t` runs from 0 to 1, evenly over its spans; `u` evenly over its length.
+class SplineRoad {
+public:
+    SplineRoad() = default;
+
+    /// `samples` says how finely each span is measured.
+    SplineRoad(std::vector<Vec3> controlPoints, int samples);
+
+    static float LengthOf(std::span<const Vec3> points);
+
+    bool IsLoop() const;
+    Vec3 PointAt(float t) const;
+    /// A unit vector.
+    Vec3 HeadingAt(float t) const;
+
+    float ParameterAt(float u) const { return uvLUT.Evaluate(u); }
+
+    /// The `u` of one of its points.
+    float ShareUpTo(int index) const;
+
+private:
+    std::vector<Vec3> points;
+    Curve uvLUT;
+    std::array<Curve, 3> headingLUT;
+};
+
+/// The road that things travel along at even speed, with a second one beside it for the food truck. Points
+/// are given in the object's own space and answered in the world.
+class MotionPath : public Component {
+public:
+    /// After `controlPoints` has changed.
+    void Rebuild();
+
+    float length() const { return SplineRoad::LengthOf(controlPoints); }
+
+    /// In the object's own space.
+    Vec3 centerPoint() const;
+
+    float NormalizedUV(float u) const { return road.ParameterAt(u); }
+
+    Vec3 PointOnPath(float t) const { return ToWorld(road.PointAt(t)); }
+
+    Vec3 PointOnNormalizedPath(float u) const { return PointOnPath(NormalizedUV(u)); }
+
+    Vec3 PointOnNormalizedPathTruck(float u) const;
+    Vec3 NormalOnPath(float t) const;
+
+    Vec3 NormalOnNormalizedPath(float u) const { return NormalOnPath(NormalizedUV(u)); }
+
+    float GetNormalizedUV(int index) const { return road.ShareUpTo(index); }
+
+    float GetNormalizedUVTruck(int index) const { return truckRoad.ShareUpTo(index); }
+
+    std::vector<Vec3> controlPoints;
+    int samples = 10;
+    int stageindex = 0;
+
+    std::vector<Vec3> truckPoints;
+    bool looping = false;
+
+    FIELDS(MotionPath, controlPoints, samples, stageindex);
+
+private:
+    void OnCreate() override { Rebuild(); }
+
+    Vec3 ToWorld(Vec3 local) const;
+
+    SplineRoad road;
+    SplineRoad truckRoad;
+};
+
+/// Scales its object while it is enabled, once or there and back.
+class Tweener : public Component {
+public:
+    void ResetToBeginning();
+
+    float from = 0;
+    float to = 1;
+    float duration = 1;
+    bool pingPong = false;
+
+    FIELDS(Tweener, from, to, duration, pingPong);
+
+private:
+    void OnUpdate() override;
+
+    float time = 0;
+};
+
+/// A decoration that shows its pictures while it plays its tweeners, once or over and over.
+class MyTweenerActor : public WorldObjectAnimation {
+public:
+    void Actor() override;
+
+    /// It is lent to others, and rests until one of them plays it.
+    bool IsPublicObj = false;
+    // When left empty, those of the object and its children.
+    std::vector<Ref<Tweener>> Tweeners;
+    std::vector<Ref<Graphic>> Images;
+    /// -1 takes it from the first tweener.
+    float RepeatTime = -1;
+    float Size = 1;
+
+    FIELDS_EXTENDING(MyTweenerActor, WorldObjectAnimation, IsPublicObj, Tweeners, Images, RepeatTime, Size);
+
+private:
+    void OnStart() override;
+    Routine Cycle() override;
+    void SetPartsEnabled(bool on);
+};
+
+} // namespace plum

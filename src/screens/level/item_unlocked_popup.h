@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/enums.h"
+#include "engine/graphics/sprite.h"
+#include "ui/popup/popup_base.h"
+
+#include <array>
+#include <optional>
+
+namespace plum {
+
+class Image;
+class Label;
+
+/// The in-level booster that opens at exactly this level.
+std::optional<CashItem> BoosterUnlockedAt(int level);
+
+/// Announces the booster that the player's level opens. Its claim shows the two that every player has had
+/// from the start, and adds none.
+///
+/// Open it with a delay: `Show` puts the opener's `OnCloseEvent` aside for the end of the reward screen.
+class PopupItemUnlocked : public StandardPopup {
+public:
+    void Show() override;
+    void ClaimButtonPressed();
+
+    bool CanClose() const override { return false; }
+
+private:
+    Ref<Image> icon;
+    Ref<Label> description;
+    /// Both in the order of `CashItem`.
+    std::array<Sprite, 3> icons;
+    std::array<std::string, 3> descriptionKeys;
+
+    FIELDS_EXTENDING(PopupItemUnlocked, PopupBase, icon, description, icons, descriptionKeys);
+    HANDLERS_EXTENDING(PopupBase, ClaimButtonPressed);
+
+    std::function<void()> TmpCloseEvent;
+};
+
+} // namespace plum

@@ -1,0 +1,55 @@
+#pragma once
+
+// The two announcements around the play of a level. Both go by themselves.
+
+#include "engine/tween/ease.h"
+#include "ui/popup/popup_base.h"
+
+namespace plum {
+
+class CollectBlockView;
+class TextEffectLevelComplete;
+struct Stage;
+
+/// The goal banner: it drops in, stays a moment and lifts out, and then raises `PostAnimateHideEvent`.
+class PopupGameMessageStart : public PopupBase {
+public:
+    void MissioninfoSetting(const Stage& stage);
+    void Show() override;
+    void Close(bool forceDestroying) override;
+
+private:
+    float delayTime = 2;
+    float dropTime = 0.5f;
+    float idleTime = 1.5f;
+    float liftTime = 0.5f;
+    Curve dropCurve;
+    Curve liftCurve;
+    Ref<SceneObject> bgTransform;
+    Ref<SceneObject> targetTransform;
+    Ref<CollectBlockView> GoalSample;
+    Ref<SceneObject> GoalGroupTransform;
+
+    FIELDS_EXTENDING(PopupGameMessageStart, PopupBase, delayTime, dropTime, idleTime, liftTime, dropCurve,
+                     liftCurve, bgTransform, targetTransform, GoalSample, GoalGroupTransform);
+
+    Vec2 sourcePos{0};
+};
+
+/// Cheers the last goal and records the won level; its `AcceptEvent` starts bonus time.
+class PopupGameComplete : public PopupBase {
+public:
+    void Show() override;
+    void Close(bool forceDestroying) override;
+
+private:
+    Routine Celebrate();
+
+    Ref<TextEffectLevelComplete> levelCompleteEffect;
+
+    FIELDS_EXTENDING(PopupGameComplete, PopupBase, levelCompleteEffect);
+
+    int wonLevel = 0;
+};
+
+} // namespace plum

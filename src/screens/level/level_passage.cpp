@@ -1,0 +1,132 @@
+#include "screens/level/level_passage.h"
+
+#include "ads/ad_remote_config.h"
+#include "ads/advertisement_manager.h"
+#include "ads/tracking/tracker.h"
+#include "core/analytics/analytics.h"
+#include "core/events.h"
+#include "core/hooks.h"
+#include "core/save/model.h"
+#include "core/scenes/scene_loader.h"
+#include "core/sound/audio.h"
+#include "core/text/localization.h"
+#include "engine/graphics/canvas_group.h"
+#include "match3/engine/level_view.h"
+#include "match3/engine/root/game_manager.h"
+#include "shop/store/selling.h"
+#include "ui/popup/popup_system.h"
+
+namespace plum {
+
+namespace {
+
+constexpr float kMusicFadeSeconds = 1;
+constexpr int kThreeMovesAdMilestone = 5;
+
+void SetHeld(PopupBase* popup, bool held) {
+    popup->Owner()->GetComponent<CanvasGroup>()->interactable = !held;
+    popup->cancelable = !held;
+}
+
+} // namespace
+
+bool IsInLevelScene() {
+    return LoadSceneUtility::CurrentSceneName() == LoadSceneUtility::Match3SceneName;
+}
+
+DateTime LevelStartTime() {
+    const GameManager* level = GameManager::Instance();
+    return level ? level->startTime : DateTimeUtility::GetUtcNow();
+}
+
+bool RequireLife() {
+    const bool available = PlayerData::Current().stamina.Available();
+    if (!available) {
+        OpenPopup(PopupType::PopupStaminaStore, CurrentPopupBehaviour::HideTemporary);
+    }
+    return available;
+}
+
+void AskForInternet() {
+    OpenPopup(PopupType::PopupRequiredInternet, CurrentPopupBehaviour::HideTemporary);
+}
+
+void LoadLevel(std::function<void()> onLoaded) {
+    const auto clearTheWay = [] {
+        PopupSystem::Instance().CloseAllPopupsImmediately();
+        AudioManager::Instance().CrossOut(kMusicFadeSeconds, false);
+    };
+
+    Model::Instance().UpdatePlayerHomeDesignData();
+    LoadSceneUtility::LoadScene(LoadSceneUtility::Match3SceneName, clearTheWay, std::move(onLoaded));
+}
+
+void LeaveLevelFor(const std::string& sceneName) {
+    LoadSceneUtility::LoadScene(sceneName, [] {
+        Hooks().levelLeft.Raise();
+        PopupSystem::Instance().CloseAllPopupsImmediately();
+        CurrentView<LevelSound>().StopBGM();
+    });
+}
+
+void ChargeLostLevel() {
+    PlayerData::Current().AddStamina(-1);
+    GlobalEventObserver::InvokeFinishLevelEvent(false, 0);
+}
+
+bool IsInterstitialDue() {
+    return AdSettings().showadsall == 0 || Ads().ShouldShowInterAdOnWin();
+}
+
+void AfterInterstitial(const std::string& placement, bool due, std::function<void()> next) {
+    if (!due) {
+        next();
+        return;
+    }
+
+    Ads().ShowInterstitialAd(
+        placement, std::move(next), [placement] { AppEventTracker::LogEventInterstitialAd(placement, true); },
+        [placement] { AppEventTracker::LogEventInterstitialAd(placement, false); });
+}
+
+void Hold(PopupBase* popup) {
+    SetHeld(popup, true);
+}
+
+bool IsHeld(const PopupBase* popup) {
+    return !popup->Owner()->GetComponent<CanvasGroup>()->interactable;
+}
+
+void WatchAd(PopupBase* popup, const std::string& placement, std::function<void()> onReward,
+             std::function<void()> onFailed) {
+    const auto releaseAnd = [popup](std::function<void()> action) {
+        return WhileAlive(popup, [popup, action] {
+            SetHeld(popup, false);
+            Invoke(action);
+        });
+    };
+
+    Hold(popup);
+    if (!OfferForAd(
+            {.placement = placement, .grant = releaseAnd(onReward), .onFailed = releaseAnd(onFailed)})) {
+        SetHeld(popup, false);
+    }
+}
+
+bool CountThreeMovesAd() {
+    const bool reached = ++PlayerData::Current().tempData.extra3MovesRewardCount == kThreeMovesAdMilestone;
+    if (reached) {
+        AppEventTracker::PushEvent5RewardVideos3Move();
+    }
+    return reached;
+}
+
+void LogMilestone(const std::string& name) {
+    Tracker::LogEvent(name, {{"status", "true"}});
+}
+
+std::string LevelTitle() {
+    return fmt::format("{} {}", Localize("level"), PlayerData::Current().match3Data.level);
+}
+
+} // namespace plum

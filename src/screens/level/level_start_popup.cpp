@@ -1,0 +1,330 @@
+#include "screens/level/level_start_popup.h"
+
+#include "ads/advertisement_manager.h"
+#include "ads/tracking/tracker.h"
+#include "core/analytics/analytics.h"
+#include "core/events.h"
+#include "core/hooks.h"
+#include "core/platform/remote_config.h"
+#include "core/records/player_data.h"
+#include "core/scenes/scene_loader.h"
+#include "core/sound/audio.h"
+#include "core/sound/sound_sfx.h"
+#include "core/tables/booster_table.h"
+#include "core/text/localization.h"
+#include "core/util/execute_utility.h"
+#include "core/util/service_utility.h"
+#include "decor/game_decor_controller.h"
+#include "engine/base/text.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
+#include "engine/scene/prefab.h"
+#include "engine/ui/button.h"
+#include "events/garden/race_panel.h"
+#include "match3/engine/match_manager.h"
+#include "match3/engine/mission_manager.h"
+#include "match3/scene/goal_item.h"
+#include "match3/stage/stage_data.h"
+#include "screens/level/level_passage.h"
+#include "shop/store/selling.h"
+#include "ui/popup/popup_system.h"
+#include "ui/popup/popup_utility.h"
+#include "ui/widgets/goal_views.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(HeadStartBoosterView);
+REGISTER_COMPONENT(PopupGameStart);
+
+namespace {
+
+constexpr int kFirstLevelWithAdMoves = 5;
+constexpr int kAdMoves = 3;
+
+PlayerMatch3Data& Progress() {
+    return PlayerData::Current().match3Data;
+}
+
+bool IsUnlimited(HeadStartBoosterType type) {
+    return Progress().GetInfinityRemainingTime(type) > 0;
+}
+
+void Note(std::string_view what) {
+    CrashReport::Log(fmt::format("Popup Game Start: {}", what));
+}
+
+void NoteWithLevel(std::string_view what) {
+    Note(fmt::format("{} level {}", what, Progress().level));
+}
+
+/// The player is offline at a level from which the game may ask for a connection.
+bool LacksInternet() {
+    const GameRemoteConfigHandler& rules = GameRemoteConfigHandler::Instance();
+    return !ServiceUtility::InternetAvailable() && rules.onOffCheckInternet &&
+           Progress().level >= rules.levelStartCheckInternet;
+}
+
+bool IsInternetCheckLevel() {
+    const int period = GameRemoteConfigHandler::Instance().m3LevelCheckInternet;
+    return period != 0 && Progress().level % period == 0;
+}
+
+void ProcessBoosterCount(const std::vector<bool>& selected) {
+    for (size_t index = 0; index < selected.size(); ++index) {
+        const auto type = static_cast<HeadStartBoosterType>(index);
+        if (!selected[index]) {
+            continue;
+        }
+
+        if (!IsUnlimited(type)) {
+            Progress().AddHeadStartBooster(type, -1);
+        }
+        MatchManager::Instance()->headStartBooster.at(index) = 1;
+        GlobalEventObserver::InvokeUseHeadStartBoosterEvent(type);
+        Note("use booster " + EnumName(type));
+    }
+}
+
+/// On a slow phone the cover opens before the level has set itself up, so this waits for its record.
+void ProcessLoadingCompleted(const std::vector<bool>& selected, int extraMoves) {
+    MatchManager* match = MatchManager::Instance();
+    if (!match) {
+        return;
+    }
+
+    const auto isSetUp = [match] { return match->m_CSD != nullptr; };
+    ExecuteUtility::ExecuteWithCondition(match, isSetUp, [selected, extraMoves] {
+        ProcessBoosterCount(selected);
+        if (extraMoves > 0) {
+            MissionManager::Instance()->AD_MoveAddCnt(extraMoves);
+        }
+    });
+}
+
+} // namespace
+
+void HeadStartBoosterView::Infinity() {
+    ShowOnly(infinityObject);
+}
+
+void HeadStartBoosterView::Disable() {
+    available = false;
+    iconImage->grey = true;
+    Owner()->GetComponent<Image>()->grey = true;
+    ShowOnly(lockObject);
+}
+
+void HeadStartBoosterView::SetCount(int count) {
+    countText->SetNumber(count);
+    ShowOnly(count > 0 ? countBgImage : costObject);
+}
+
+void HeadStartBoosterView::SetSelected(bool selected) {
+    ShowOnly(selected ? tickButton : countBgImage);
+}
+
+void HeadStartBoosterView::ShowOnly(const SceneObject* mark) {
+    for (SceneObject* each : {countBgImage, tickButton, costObject, infinityObject, lockObject}) {
+        each->SetActive(each == mark);
+    }
+    highlight->SetActive(tickButton->IsActiveSelf() || infinityObject->IsActiveSelf());
+}
+
+void PopupGameStart::Show() {
+    Tracker::LogEvent("garden_race_button");
+    MakeRoomForAd();
+    PlayStandardOpening();
+    ShowRace();
+
+    // Back from the shop, the stock may have grown.
+    if (!boosterSelected.empty()) {
+        afterglow->SetActive(false);
+        ShowBoosters();
+    }
+}
+
+void PopupGameStart::SetPlayNextLevel() {
+    isPlayNextLevel = true;
+    layoutPlay->SetActive(false);
+    layoutNextLevel->SetActive(true);
+    afterglow->SetActive(true);
+}
+
+void PopupGameStart::OnStart() {
+    TextLevel->SetText(LevelTitle());
+    isRetryState = IsInLevelScene();
+    if (isRetryState) {
+        PlayButtonText->SetKey("retry");
+        Play3MovesButtonText->SetKey("retry");
+    }
+    btnPlayAds->Owner()->SetActive(Progress().level >= kFirstLevelWithAdMoves);
+
+    ShowGoals();
+    boosterSelected.assign(headStartBoosterViews.size(), false);
+    ShowBoosters();
+    Ads().ShowMrecAdOverBanner("PopupGameStart");
+}
+
+void PopupGameStart::MakeRoomForAd() {
+    if (AdvertisementManager::CanShowAds()) {
+        panel->position.y = raisedY;
+    }
+}
+
+void PopupGameStart::ShowGoals() {
+    const std::vector<MissionInfo> goals = DataManager::LoadLevelStage(Progress().level).missionInfo;
+
+    for (size_t index = 0; index < goals.size(); ++index) {
+        const MissionInfo& goal = goals[index];
+        CollectBlockView* view = index == 0 ? GoalSample.Get() : Clone(GoalSample, GoalGroupTransform);
+
+        view->targetCountText->Owner()->SetActive(goal.count != 0);
+        if (const Sprite icon = GoalSprite(goal.kind)) {
+            view->SetData(goal.kind, goal.count, icon);
+        }
+    }
+}
+
+void PopupGameStart::ShowBoosters() {
+    for (int index = 0; index < std::ssize(headStartBoosterViews); ++index) {
+        const auto type = static_cast<HeadStartBoosterType>(index);
+        const int count = Progress().GetHeadStartBoosterCount(type);
+        HeadStartBoosterView* view = headStartBoosterViews[index];
+
+        if (Progress().level < BoosterUtility::GetHeadStartUnlockLevel(index)) {
+            view->Disable();
+        } else if (IsUnlimited(type)) {
+            view->Infinity();
+            boosterSelected[index] = true;
+        } else {
+            view->SetCount(count);
+            boosterSelected[index] = boosterSelected[index] && count > 0;
+            if (boosterSelected[index]) {
+                view->SetSelected(true);
+            }
+        }
+
+        const bool wouldHelp = view->IsAvailable() && count > 0 && !boosterSelected[index];
+        arrows[index]->SetActive(wouldHelp && isRetryState && !isPlayNextLevel);
+    }
+}
+
+void PopupGameStart::ShowRace() {
+    if (ServiceUtility::InternetAvailable()) {
+        gardenRacePlayers->Init();
+    } else {
+        gardenRacePlayers->Owner()->SetActive(false);
+    }
+}
+
+void PopupGameStart::OnBoosterPressed(int index) {
+    const auto type = static_cast<HeadStartBoosterType>(index);
+    if (boosterSelected.empty() || IsUnlimited(type)) {
+        return;
+    }
+
+    if (!headStartBoosterViews.at(index)->IsAvailable()) {
+        const std::string level = std::to_string(BoosterUtility::GetHeadStartUnlockLevel(index));
+        AudioManager::Play_SFX(AudioClipId::ClickFailed);
+        PopupUtility::OpenPopupLiteMessage(ReplaceAll(Localize("booster_lock"), "xxx", level));
+        return;
+    }
+
+    const bool inStock = Progress().GetHeadStartBoosterCount(type) > 0;
+    if (!inStock && !BuyBooster(type)) {
+        return;
+    }
+
+    boosterSelected[index] = !inStock || !boosterSelected[index];
+    ShowBoosters();
+    if (boosterSelected[index]) {
+        SoundSFX::Play(SFXIndex::GameItemButtonClickHammer);
+    } else {
+        AudioManager::Play_SFX(AudioClipId::ClickFailed);
+    }
+}
+
+bool PopupGameStart::BuyBooster(HeadStartBoosterType type) {
+    if (!SpendGems(boosterPrice)) {
+        OpenPopup(PopupType::PopupGemStore, CurrentPopupBehaviour::HideTemporary);
+        return false;
+    }
+
+    AudioManager::Play_SFX(AudioClipId::Purchased);
+    Progress().AddHeadStartBooster(type, 1);
+    return true;
+}
+
+bool PopupGameStart::HasLife() const {
+    const bool hasLife = RequireLife();
+    if (!hasLife) {
+        NoteWithLevel("out of stamina");
+    }
+    return hasLife;
+}
+
+void PopupGameStart::OnEventButtonGamePlay() {
+    if (LacksInternet() && IsInternetCheckLevel()) {
+        AskForInternet();
+        return;
+    }
+    if (!HasLife()) {
+        return;
+    }
+
+    NoteWithLevel("play");
+    AppEventTracker::LogEventLevelStatus(Progress().level, Analytics::LevelType::_start,
+                                         Analytics::LevelStatus::NONE, Analytics::LevelButton::NONE, -1,
+                                         Progress().turnPlay, 0, DateTimeUtility::GetUtcNow());
+    AfterInterstitial("retry", isRetryState && !isPlayNextLevel && IsInterstitialDue(), Commit(0));
+}
+
+void PopupGameStart::OnEventButtonGamePlay3Moves() {
+    if (LacksInternet()) {
+        AskForInternet();
+        return;
+    }
+    if (!HasLife()) {
+        return;
+    }
+
+    const auto play = [this] {
+        Note("ads +3 moves => reward");
+        if (CountThreeMovesAd()) {
+            Tracker::LogEvent("5_ads_3_moves");
+        }
+        const auto load = Commit(kAdMoves);
+        load();
+    };
+
+    NoteWithLevel("ads +3 moves");
+    WatchAd(this, "match3_start_+3", play, [] { Note("ads +3 moves => fail"); });
+}
+
+std::function<void()> PopupGameStart::Commit(int extraMoves) {
+    reloadMatch3Scene = true;
+    Hold(this);
+    if (isRetryState || isPlayNextLevel) {
+        Hooks().levelLeft.Raise();
+    } else {
+        GameDecorController::PrepareBgTexture();
+    }
+
+    // The popup is gone long before the level is there.
+    return [selected = boosterSelected, extraMoves] {
+        PlayerData::Current().giam_limitmove = MoveReductionOf(Progress().level);
+        LoadLevel([selected, extraMoves] { ProcessLoadingCompleted(selected, extraMoves); });
+    };
+}
+
+void PopupGameStart::Close(bool forceDestroying) {
+    Ads().HideMrecAd();
+    PopupUtility::ForceClosePopupLiteMessage();
+    TerminateInternal(forceDestroying);
+
+    if (forceDestroying && (isRetryState || isPlayNextLevel) && !reloadMatch3Scene) {
+        LeaveLevelFor(LoadSceneUtility::HomeDesignSceneName);
+    }
+}
+
+} // namespace plum

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "core/enums.h"
+#include "ui/popup/popup_base.h"
+
+#include <vector>
+
+namespace plum {
+
+class Button;
+class CollectBlockView;
+class Image;
+class Label;
+class UIGardenRacePlayerPanel;
+
+/// The card of one head-start booster: in stock, for sale, chosen, unlimited or still locked.
+class HeadStartBoosterView : public Component {
+public:
+    bool IsAvailable() const { return available; }
+
+    void Infinity();
+    void Disable();
+    /// Without any, the price stands in place of the count.
+    void SetCount(int count);
+    void SetSelected(bool selected);
+
+private:
+    void ShowOnly(const SceneObject* mark);
+
+    Ref<Image> iconImage;
+    Ref<SceneObject> countBgImage;
+    Ref<Label> countText;
+    Ref<SceneObject> tickButton;
+    Ref<SceneObject> costObject;
+    Ref<SceneObject> infinityObject;
+    Ref<SceneObject> lockObject;
+    /// The card's look while its booster goes into the level.
+    Ref<SceneObject> highlight;
+
+    FIELDS(HeadStartBoosterView, iconImage, countBgImage, countText, tickButton, costObject, infinityObject,
+           lockObject, highlight);
+
+    bool available = true;
+};
+
+/// The screen before every level: its goals, the head-start boosters, and the way in. It spends no life.
+///
+/// Inside the level scene it offers a retry or the next level, and dismissing it leads home.
+class PopupGameStart : public PopupBase {
+public:
+    void Show() override;
+    void Close(bool forceDestroying) override;
+
+    /// For the opener, before the first frame.
+    void SetPlayNextLevel();
+
+    void OnBoosterPressed(int index);
+    void OnEventButtonGamePlay();
+    void OnEventButtonGamePlay3Moves();
+
+private:
+    void OnStart() override;
+
+    void MakeRoomForAd();
+    void ShowGoals();
+    void ShowBoosters();
+    void ShowRace();
+    bool BuyBooster(HeadStartBoosterType type);
+    bool HasLife() const;
+    /// From here on it only waits for the level. Gives the step that loads it.
+    std::function<void()> Commit(int extraMoves);
+
+    Ref<Label> TextLevel;
+    Ref<Label> PlayButtonText;
+    Ref<Label> Play3MovesButtonText;
+    Ref<Button> btnPlayAds;
+    Ref<SceneObject> layoutPlay;
+    Ref<SceneObject> layoutNextLevel;
+    Ref<SceneObject> afterglow;
+    Ref<SceneObject> GoalGroupTransform;
+    Ref<CollectBlockView> GoalSample;
+    std::vector<Ref<HeadStartBoosterView>> headStartBoosterViews;
+    std::vector<Ref<SceneObject>> arrows;
+    Ref<UIGardenRacePlayerPanel> gardenRacePlayers;
+    /// The panel's height on the screen for a player who gets the ad rectangle below it.
+    float raisedY = 0;
+    int boosterPrice = 20;
+
+    FIELDS_EXTENDING(PopupGameStart, PopupBase, TextLevel, PlayButtonText, Play3MovesButtonText, btnPlayAds,
+                     layoutPlay, layoutNextLevel, afterglow, GoalGroupTransform, GoalSample,
+                     headStartBoosterViews, arrows, gardenRacePlayers, raisedY, boosterPrice);
+    HANDLERS_EXTENDING(PopupBase, OnBoosterPressed, OnEventButtonGamePlay, OnEventButtonGamePlay3Moves);
+
+    bool isRetryState = false;
+    bool isPlayNextLevel = false;
+    bool reloadMatch3Scene = false;
+    /// Empty until the first frame.
+    std::vector<bool> boosterSelected;
+};
+
+} // namespace plum

@@ -1,0 +1,160 @@
+#include "screens/level/out_of_moves_popup.h"
+
+#include "ads/advertisement_manager.h"
+#include "core/records/player_data.h"
+#include "engine/graphics/canvas_group.h"
+#include "engine/graphics/label.h"
+#include "engine/scene/prefab.h"
+#include "engine/ui/button.h"
+#include "match3/engine/match_manager.h"
+#include "match3/engine/mission_manager.h"
+#include "screens/level/level_passage.h"
+#include "shop/rewards/reward_popup.h"
+#include "shop/shops/level_boosters.h"
+#include "shop/store/selling.h"
+#include "ui/popup/popup_system.h"
+#include "ui/widgets/goal_views.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(PopupGameOutOfMoves);
+
+namespace {
+
+/// As the store spells it.
+constexpr auto kRescuePack = "rescure_pack";
+
+constexpr int kManyMoves = 5;
+constexpr int kManyMovesPrice = 50;
+constexpr int kFewMoves = 3;
+constexpr int kFewMovesPrice = 30;
+
+Rewards RescueGoods() {
+    return {{RewardType::CurrencyGem, 100},
+            {RewardType::IngameBoosterHammer, 5},
+            {RewardType::IngameBoosterLighting, 5}};
+}
+
+} // namespace
+
+void PopupGameOutOfMoves::Show() {
+    // The finger that made the last move may still be tapping.
+    canvasGroup->interactable = false;
+    PlayStandardOpening([this] { canvasGroup->interactable = true; });
+    Ads().HideBannerAd();
+    gemBalance->SetNumber(PlayerData::Current().gemCount);
+
+    // Merely closing would leave a board without moves behind. The map engine listens for the denial.
+    if (type == PopupType::PopupOutofMoves) {
+        PopupSystem::Instance().SetBackBlockerPressedEventOfCurrentPopup(WhileAlive(this, [this] {
+            if (CanClose()) {
+                Close_OutOfMove();
+            }
+        }));
+    }
+}
+
+void PopupGameOutOfMoves::OnStart() {
+    ShowPrice(kRescuePack, textPrice);
+    buttonContinueGemReplacement->Owner()->SetActive(false);
+
+    if (const MissionManager* mission = MissionManager::Instance(); mission && mission->IsTimeBombOver) {
+        title->SetKey("flow_bomb_went_off");
+    }
+}
+
+void PopupGameOutOfMoves::Close(bool forceDestroying) {
+    PlayStandardClosing(forceDestroying, [this, forceDestroying] {
+        if (invokeDenyEvent && forceDestroying) {
+            Deny();
+        }
+    });
+}
+
+void PopupGameOutOfMoves::ContinueWithGem() {
+    BuyMoves(kManyMoves, kManyMovesPrice);
+}
+
+void PopupGameOutOfMoves::ContinueWithGem_Replacement() {
+    if (BuyMoves(kFewMoves, kFewMovesPrice)) {
+        Ads().ShowBannerAd("PopupGameOutOfMoves");
+    }
+}
+
+bool PopupGameOutOfMoves::BuyMoves(int moves, int gems) {
+    if (!SpendGems(gems)) {
+        OpenPopup(PopupType::PopupCoinStore, CurrentPopupBehaviour::HideTemporary);
+        return false;
+    }
+
+    Continue(moves);
+    return true;
+}
+
+void PopupGameOutOfMoves::ContinueWithAds() {
+    WatchAd(this, "outofmove_+3", [this] {
+        CountThreeMovesAd();
+        Continue(kFewMoves);
+    });
+}
+
+void PopupGameOutOfMoves::PurchaseProduct() {
+    const auto grant = [] {
+        Credit(RescueGoods());
+        HandToLevel(RescueGoods());
+    };
+    // A store may answer after the player has moved on: the goods are theirs, the moves only for this level.
+    const auto resume = [self = Ref<PopupGameOutOfMoves>(this),
+                         level = Ref<MatchManager>(MatchManager::Instance())] {
+        if (self && !self->decided) {
+            self->Continue(kManyMoves);
+        } else if (level && level->m_MatchState == MatchState::Playing &&
+                   !MissionManager::Instance()->IsLost()) {
+            MissionManager::Instance()->AD_MoveAddCnt(kManyMoves);
+        }
+    };
+    const auto celebrate = [resume] {
+        if (PopupReward* screen = ShowRewards(RescueGoods())) {
+            screen->playCollectAnimation = false;
+            screen->PostAnimateHideEvent = resume;
+        } else {
+            resume();
+        }
+    };
+
+    Sell({.productId = kRescuePack,
+          .position = "out_of_move_rescure_pack",
+          .grant = grant,
+          .celebrate = celebrate});
+}
+
+void PopupGameOutOfMoves::Continue(int moves) {
+    if (std::exchange(decided, true)) {
+        return;
+    }
+
+    invokeDenyEvent = false;
+    Accept(moves);
+    if (MissionManager* mission = MissionManager::Instance()) {
+        mission->AD_MoveAddCnt(moves);
+    }
+    Dismiss();
+}
+
+void PopupGameOutOfMoves::Close_OutOfMove() {
+    decided = true;
+    PlayerData::Current().gardenQuestData.ApplyLoseQuest();
+    PopupSystem::GetOpenBuilder().SetType(PopupType::PopupGiveup).SetBackBlockerEvent(nullptr).Open();
+}
+
+void PopupGameOutOfMoves::InitRemainingGoals(std::span<const int> counts) {
+    for (size_t index = 0; index < counts.size(); ++index) {
+        if (counts[index] > 0) {
+            CollectBlockView* view = index == 0 ? collectViewSample.Get() : Clone(collectViewSample);
+            view->Owner()->SetActive(true);
+            view->UpdateSize();
+        }
+    }
+}
+
+} // namespace plum

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "ui/popup/popup_base.h"
+
+#include <span>
+
+namespace plum {
+
+class Button;
+class CollectBlockView;
+class Label;
+
+/// The last chance of a lost level: more moves for gems, an ad or the rescue pack, or giving up.
+///
+/// `AcceptEvent` carries the moves that were granted; `DenyEvent` is raised when it goes without any.
+class PopupGameOutOfMoves : public PopupBase {
+public:
+    void Show() override;
+    void Close(bool forceDestroying) override;
+
+    void ContinueWithGem();
+    /// The cheaper offer, whose button is hidden.
+    void ContinueWithGem_Replacement();
+    void ContinueWithAds();
+    void PurchaseProduct();
+    /// Gives up.
+    void Close_OutOfMove();
+
+    /// Lays out one view for each goal of a map level that has a count left.
+    void InitRemainingGoals(std::span<const int> counts);
+
+private:
+    void OnStart() override;
+
+    bool BuyMoves(int moves, int gems);
+    void Continue(int moves);
+
+    Ref<Label> title;
+    Ref<CollectBlockView> collectViewSample;
+    Ref<Button> buttonContinueGemReplacement;
+    Ref<Label> textPrice;
+    Ref<Label> gemBalance;
+
+    FIELDS_EXTENDING(PopupGameOutOfMoves, PopupBase, title, collectViewSample, buttonContinueGemReplacement,
+                     textPrice, gemBalance);
+    HANDLERS_EXTENDING(PopupBase, ContinueWithGem, ContinueWithGem_Replacement, ContinueWithAds,
+                       PurchaseProduct, Close_OutOfMove);
+
+    bool invokeDenyEvent = true;
+    /// An offer was taken, or the level given up.
+    bool decided = false;
+};
+
+} // namespace plum

@@ -1,0 +1,73 @@
+#include "screens/level/play_offer_popups.h"
+
+#include "core/events.h"
+#include "core/records/player_data.h"
+#include "core/sound/audio.h"
+#include "core/util/service_utility.h"
+#include "engine/graphics/label.h"
+#include "screens/level/level_passage.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(PopupFullStamina);
+REGISTER_COMPONENT(PopupRequireChallenge);
+
+namespace {
+
+constexpr int kAdCoins = 200;
+constexpr int kAdGems = 2;
+
+} // namespace
+
+void PopupFullStamina::UpdateStamina() {
+    staminaCountText->SetNumber(PlayerData::Current().stamina.count);
+}
+
+void PopupFullStamina::GetMoreChallenges() {
+    if (RequireLife()) {
+        LoadLevel();
+    }
+}
+
+void PopupRequireChallenge::Show() {
+    lvText->SetText(LevelTitle());
+    PlayStandardOpening();
+}
+
+void PopupRequireChallenge::GetMoreChallenges() {
+    if (!ServiceUtility::InternetAvailable()) {
+        AskForInternet();
+    } else if (RequireLife()) {
+        LoadLevel();
+    }
+}
+
+void PopupRequireChallenge::GetAds100Coin() {
+    PlayAfterAd("get_ads_200_coin", [] {
+        AudioManager::Play_SFX(AudioClipId::AddCoin);
+        PlayerData::Current().AddCoin(kAdCoins);
+        GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, PlayerData::Current().cointCount);
+    });
+}
+
+void PopupRequireChallenge::GetAds2Gem() {
+    PlayAfterAd("get_ads_2_gem", [] {
+        AudioManager::Play_SFX(AudioClipId::AddGem);
+        PlayerData::Current().AddGem(kAdGems);
+        GlobalEvents().NotifyEvent(GlobalEventId::GemChange, PlayerData::Current().gemCount);
+    });
+}
+
+void PopupRequireChallenge::PlayAfterAd(const std::string& placement, std::function<void()> pay) {
+    if (ServiceUtility::RequiredInternet()) {
+        AskForInternet();
+        return;
+    }
+
+    WatchAd(this, placement, [this, pay] {
+        pay();
+        GetMoreChallenges();
+    });
+}
+
+} // namespace plum

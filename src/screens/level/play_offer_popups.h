@@ -1,0 +1,44 @@
+#pragma once
+
+// Two popups of the home screen that start the next level directly: without boosters, and with the move
+// reduction that the player had last.
+
+#include "ui/popup/popup_base.h"
+
+namespace plum {
+
+class Label;
+
+/// What the lives counter opens when there is nothing to refill.
+class PopupFullStamina : public StandardPopup {
+public:
+    void UpdateStamina();
+    void GetMoreChallenges();
+
+private:
+    void OnCreate() override { UpdateStamina(); }
+
+    Ref<Label> staminaCountText;
+
+    FIELDS_EXTENDING(PopupFullStamina, PopupBase, staminaCountText);
+    HANDLERS_EXTENDING(PopupBase, GetMoreChallenges);
+};
+
+/// For a player who is short of a price: play, or watch an ad for coins or gems and then play.
+class PopupRequireChallenge : public StandardPopup {
+public:
+    void Show() override;
+    void GetMoreChallenges();
+    void GetAds100Coin();
+    void GetAds2Gem();
+
+private:
+    void PlayAfterAd(const std::string& placement, std::function<void()> pay);
+
+    Ref<Label> lvText;
+
+    FIELDS_EXTENDING(PopupRequireChallenge, PopupBase, lvText);
+    HANDLERS_EXTENDING(PopupBase, GetMoreChallenges, GetAds100Coin, GetAds2Gem);
+};
+
+} // namespace plum

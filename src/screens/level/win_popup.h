@@ -1,0 +1,107 @@
+#pragma once
+
+#include "engine/tween/tween.h"
+#include "ui/popup/popup_base.h"
+
+#include <vector>
+
+namespace plum {
+
+class Button;
+class Image;
+class Label;
+class TextEffectVictory;
+enum class AudioClipId;
+
+/// The last screen of a won level. It pays the bonus, which one ad may raise first, and then offers the next
+/// level, or leads home when something waits there.
+class PopupGameWin : public PopupBase {
+public:
+    void Show() override;
+    /// For the opener, right after opening.
+    void SetBonusCoin(int abonusCoinCount);
+
+    /// Pays, once; also what a tap beside the buttons does.
+    void OnPressContinue();
+    void GetMore200PercentCoin();
+    void GetMoreGems();
+    void PressRemoveAdsButton();
+
+    /// Runs when the payout has ended.
+    std::function<void()> CloseEvent;
+
+private:
+    enum class Phase {
+        /// Continue is not accepted yet.
+        Entering,
+        /// A multiplied bonus is being counted up.
+        Counting,
+        Waiting,
+        Paid
+    };
+
+    /// The way from a bonus to its counter.
+    struct Route {
+        Ref<SceneObject> source;
+        Ref<SceneObject> control;
+        Ref<SceneObject> target;
+    };
+
+    void PlayEntrance();
+    void OfferContinue();
+    void EndAdOffers();
+    void MultiplyBonus();
+    Routine PayCoins();
+    Routine PayGems();
+    void Fly(SceneObject* sprite, const Route& route, AudioClipId landingSound) const;
+
+    Curve bigCoinAnimCurve;
+    Ref<TextEffectVictory> victoryEffect;
+    Ref<SceneObject> bigCoinTransform;
+    Ref<CanvasGroup> continueCanvasGroup;
+    Ref<Button> moreCoinButton;
+    Ref<Button> moreGemButton;
+    Ref<Label> btnx2CoinText;
+    Ref<Label> btnx2GemText;
+    float coinFlyingTime = 1;
+    float coinFlyingInterval = 0.2f;
+
+    Ref<CanvasGroup> bonusCoinCanvasGroup;
+    Ref<Label> bonusCoinText;
+    Ref<SceneObject> currentCoin;
+    Ref<Label> currentCoinText;
+    Ref<SceneObject> sourceCoinTransform;
+    Ref<SceneObject> coinOrbitControlTransform;
+    Ref<SceneObject> targetCoinTransform;
+    Ref<SceneObject> coinSample;
+
+    Ref<CanvasGroup> bonusGemCanvasGroup;
+    Ref<Label> bonusGemText;
+    Ref<SceneObject> currentGem;
+    Ref<Label> currentGemText;
+    Ref<SceneObject> sourceGemTransform;
+    Ref<SceneObject> gemOrbitControlTransform;
+    Ref<SceneObject> targetGemTransform;
+    Ref<SceneObject> gemSample;
+
+    Ref<SceneObject> RemoveAds;
+    Ref<Label> priceText;
+
+    FIELDS_EXTENDING(PopupGameWin, PopupBase, bigCoinAnimCurve, victoryEffect, bigCoinTransform,
+                     continueCanvasGroup, moreCoinButton, moreGemButton, btnx2CoinText, btnx2GemText,
+                     coinFlyingTime, coinFlyingInterval, bonusCoinCanvasGroup, bonusCoinText, currentCoin,
+                     currentCoinText, sourceCoinTransform, coinOrbitControlTransform, targetCoinTransform,
+                     coinSample, bonusGemCanvasGroup, bonusGemText, currentGem, currentGemText,
+                     sourceGemTransform, gemOrbitControlTransform, targetGemTransform, gemSample, RemoveAds,
+                     priceText);
+    HANDLERS_EXTENDING(PopupBase, OnPressContinue, GetMore200PercentCoin, GetMoreGems, PressRemoveAdsButton);
+
+    Phase phase = Phase::Entering;
+    bool canWatchAd = true;
+    int bonusCoinCount = 0;
+    int bonusGemCount = 0;
+    /// What the first ad multiplies both by.
+    int bonusAdsCoinCount = 1;
+};
+
+} // namespace plum

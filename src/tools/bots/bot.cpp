@@ -1,0 +1,108 @@
+#include "tools/bots/bot.h"
+
+#include "engine/graphics/camera.h"
+#include "match3/engine/match_manager.h"
+#include "match3/pieces/items/jelly_monster.h"
+#include "tools/bots/board_worth.h"
+#include "tools/driver/driver.h"
+
+#include <algorithm>
+
+namespace plum {
+
+namespace {
+
+/// A player misjudges a move by up to this share of its worth.
+constexpr float kMisjudgement = 0.2f;
+constexpr float kDragSeconds = 0.1f;
+
+bool IsFullMonster(const Board* cell) {
+    return cell->Holds(ItemType::JellyMon) && static_cast<const JellyMon*>(cell->m_Item)->IsFull();
+}
+
+/// A jump costs no move, so it always comes first.
+std::optional<BotMove> FindJump(const Cells& field, const BoardWorth& worth) {
+    const auto monster = std::ranges::find_if(field, IsFullMonster);
+    if (monster == field.end() || !TheTutorial().CanTouchingItem(*monster)) {
+        return std::nullopt;
+    }
+
+    Board* best = nullptr;
+    for (Board* cell : field) {
+        if (cell->Holds(ItemType::Normal) && (!best || worth.OfSquare(cell, 1) > worth.OfSquare(best, 1))) {
+            best = cell;
+        }
+    }
+    return best ? std::optional(BotMove{*monster, best, true}) : std::nullopt;
+}
+
+} // namespace
+
+std::optional<BotMove> Bot::Choose() {
+    const MatchManager& match = *MatchManager::Instance();
+    const BoardWorth worth(match);
+    if (const std::optional<BotMove> jump = FindJump(match.m_ListBoard, worth)) {
+        return jump;
+    }
+
+    std::optional<BotMove> best;
+    float bestScore = -1;
+    for (Board* cell : match.m_ListBoard) {
+        for (Board* partner : {cell->Right(), cell->Bottom()}) {
+            if (!partner || !cell->IsNowItemSwitch() || !partner->IsNowItemSwitch()) {
+                continue;
+            }
+
+            const float value = worth.OfSwap(cell, partner);
+            if (value <= 0 || !TheTutorial().CanSwitchingItem(cell, partner)) {
+                continue;
+            }
+            const float score =
+                style == Style::Fair ? value * (1 - kMisjudgement * random.Value()) : random.Value();
+            if (score > bestScore) {
+                bestScore = score;
+                best = random.Chance(0.5f) ? BotMove{cell, partner} : BotMove{partner, cell};
+            }
+        }
+    }
+    return best;
+}
+
+void Bot::Make(const BotMove& move) {
+    if (!move.isJump) {
+        MatchManager::Instance()->Switching(move.from->m_Item, move.to->m_Item);
+        return;
+    }
+
+    for (const Board* cell : {move.from, move.to}) {
+        cell->m_Item->OnTouchBegin();
+        cell->m_Item->OnTouchRelease();
+    }
+}
+
+void Bot::MakeByHand(const BotMove& move, Driver& driver) {
+    if (move.isJump) {
+        driver.Tap(ScreenPointOf(move.from));
+        driver.Tap(ScreenPointOf(move.to));
+    } else {
+        driver.Drag(ScreenPointOf(move.from), ScreenPointOf(move.to), kDragSeconds);
+    }
+}
+
+LevelOutcome Bot::PlayOut() {
+    while (SettleLevel() == LevelOutcome::Waiting) {
+        const std::optional<BotMove> move = Choose();
+        if (!move) {
+            break;
+        }
+        Make(*move);
+        ++movesMade;
+    }
+    return CurrentOutcome();
+}
+
+Vec2 ScreenPointOf(const Board* cell) {
+    return Camera::For(cell->Owner())->WorldToScreen(cell->GetBoardPos());
+}
+
+} // namespace plum

@@ -1,0 +1,97 @@
+#include "tools/bots/level_ratings.h"
+
+#include "match3/engine/mission_manager.h"
+#include "match3/pieces/piece_state.h"
+#include "match3/stage/notation/level_text.h"
+#include "match3/stage/stage_checker.h"
+#include "match3/stage/stage_data.h"
+#include "tools/benchmarks/benchmark.h"
+#include "tools/bots/bare_level.h"
+#include "tools/bots/bot.h"
+
+#include <numeric>
+
+namespace plum {
+
+namespace {
+
+float ShareOfGoalsLeft(const MissionManager& missions) {
+    float sum = 0;
+    for (size_t index = 0; index < missions.List_MsInfo_PC.size(); ++index) {
+        const int atStart = std::max(missions.CSD->missionInfo[index].count, 1);
+        sum += static_cast<float>(missions.List_MsInfo_PC[index].count) / atStart;
+    }
+    return sum / missions.List_MsInfo_PC.size();
+}
+
+void PlayOnce(int level, int seed, LevelRating& rating) {
+    RulesRandom().Seed(seed);
+    const BareLevel board(level);
+    const LevelOutcome outcome = Bot(seed).PlayOut();
+
+    const MissionManager& missions = *MissionManager::Instance();
+    ++rating.games;
+    if (outcome == LevelOutcome::Won) {
+        ++rating.wins;
+        rating.movesLeft += missions.CSD->LimitMove();
+    } else if (outcome != LevelOutcome::Lost) {
+        rating.faults.push_back(fmt::format("game {} froze: {}", seed, DescribeMachine()));
+    } else if (missions.m_FailType == FailType::ShufflingOver) {
+        rating.faults.push_back(fmt::format("game {} ran out of swaps", seed));
+    } else {
+        rating.goalsLeft += ShareOfGoalsLeft(missions);
+    }
+}
+
+void Print(int level, const LevelRating& rating) {
+    if (rating.games > 0) {
+        const int losses = rating.games - rating.wins;
+        fmt::print(
+            "level {:3}: {} games, {:3} % won, {:4.1f} of {:2} moves left, lost with {:3.0f} % to go  ({})\n",
+            level, rating.games, 100 * rating.wins / rating.games,
+            static_cast<float>(rating.movesLeft) / std::max(rating.wins, 1), rating.moves,
+            100 * rating.goalsLeft / std::max(losses, 1),
+            FormatGoals(DataManager::LoadLevelStage(level).missionInfo));
+    }
+    for (const std::string& fault : rating.faults) {
+        fmt::print("level {:3}: FAULT: {}\n", level, fault);
+    }
+    std::fflush(stdout);
+}
+
+} // namespace
+
+LevelRating RateLevel(int level, int games) {
+    const std::optional<Stage> stage = DataManager::LoadStage(level);
+    if (!stage) {
+        return {.faults = {"it has no record that can be read"}};
+    }
+
+    LevelRating rating{.faults = CheckStage(*stage, level),
+                       .moves = stage->limit_Move - MoveReductionOf(level)};
+    const bool isPlayable = rating.faults.empty();
+    const BareGauge gauge;
+    for (int seed = 1; isPlayable && seed <= games; ++seed) {
+        PlayOnce(level, seed, rating);
+    }
+    return rating;
+}
+
+bool PrintLevelRatings(int games, std::vector<int> levels) {
+    const ScratchGame game;
+    SetShowsDecoration(false);
+    if (levels.empty()) {
+        levels.resize(DataManager::CountStages());
+        std::iota(levels.begin(), levels.end(), 1);
+    }
+
+    bool isSound = true;
+    for (const int level : levels) {
+        const LevelRating rating = RateLevel(level, games);
+        Print(level, rating);
+        isSound &= rating.faults.empty();
+    }
+    return isSound;
+}
+
+} // namespace plum

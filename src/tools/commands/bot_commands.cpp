@@ -1,0 +1,100 @@
+// The script commands that play and print the running level.
+
+#include "engine/input/touch_area.h"
+#include "match3/engine/match_manager.h"
+#include "tools/bots/bot.h"
+#include "tools/driver/script.h"
+
+#include <climits>
+
+namespace plum {
+
+namespace {
+
+/// The level scene may still be loading.
+void WaitForLevel(Driver& driver) {
+    constexpr int kPatienceFrames = 5 * kTicksPerSecond;
+
+    const auto isUp = [] { return MatchManager::Instance() && MatchManager::Instance()->m_CSD; };
+    for (int frame = 0; frame < kPatienceFrames && !isUp(); ++frame) {
+        driver.Step();
+    }
+    if (!isUp()) {
+        throw DriverError("no level is running");
+    }
+}
+
+/// Gives a popup or a tutorial page that is on its way out the time to go.
+bool WaitUntilTouchable(Driver& driver, const Board* cell) {
+    constexpr int kPatienceFrames = 2 * kTicksPerSecond;
+
+    for (int frame = 0; frame < kPatienceFrames; ++frame) {
+        const TouchArea* area = HitTest(ScreenPointOf(cell)).area;
+        if (area && area->Owner()->IsInside(cell->MatchMgr->GameField)) {
+            return true;
+        }
+        driver.Step();
+    }
+    return false;
+}
+
+std::string_view PlayMoves(Driver& driver, int moves, int& made) {
+    Bot bot(LooksRandom().Next());
+    for (; SettleLevel() == LevelOutcome::Waiting && made < moves; ++made) {
+        const std::optional<BotMove> move = bot.Choose();
+        if (!move || !WaitUntilTouchable(driver, move->from)) {
+            return "something covers the board";
+        }
+        Bot::MakeByHand(*move, driver);
+    }
+
+    switch (CurrentOutcome()) {
+    case LevelOutcome::Won: return "won";
+    case LevelOutcome::Lost: return "lost";
+    case LevelOutcome::Waiting: return "the board waits";
+    default: throw DriverError("the board does not settle: " + DescribeMachine());
+    }
+}
+
+/// `bot [MOVES]`
+void LetBotPlay(ScriptCall& call) {
+    WaitForLevel(call.driver);
+    int made = 0;
+    const std::string_view end =
+        PlayMoves(call.driver, call.words.empty() ? INT_MAX : static_cast<int>(call.Number(0)), made);
+    call.Print(fmt::format("{} moves, {}", made, end));
+}
+
+/// `bot-until NAME` stops in the very frame in which that shows, whatever the board is doing.
+void LetBotPlayUntil(ScriptCall& call) {
+    constexpr int kPatienceFrames = 600 * kTicksPerSecond;
+
+    WaitForLevel(call.driver);
+    Bot bot(LooksRandom().Next());
+    for (int frame = 0; !call.driver.IsVisible(call.rest); ++frame) {
+        if (frame > kPatienceFrames || !MatchManager::Instance()) {
+            throw DriverError(fmt::format("\"{}\" did not show", call.rest));
+        }
+
+        const bool waits = CurrentOutcome() == LevelOutcome::Waiting;
+        if (const std::optional<BotMove> move = waits ? bot.Choose() : std::nullopt) {
+            Bot::MakeByHand(*move, call.driver);
+        }
+        call.driver.Step();
+    }
+}
+
+/// `board`
+void PrintBoard(ScriptCall& call) {
+    WaitForLevel(call.driver);
+    call.Print(DescribeLevel());
+    call.Print(DescribeMachine());
+}
+
+} // namespace
+
+REGISTER_SCRIPT_COMMAND("bot", LetBotPlay);
+REGISTER_SCRIPT_COMMAND("bot-until", LetBotPlayUntil);
+REGISTER_SCRIPT_COMMAND("board", PrintBoard);
+
+} // namespace plum

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ui/popup/popup_base.h"
+
+#include <vector>
+
+namespace plum {
+
+class Label;
+
+/// A title and a text that the player has to read: its buttons appear only after four seconds.
+///
+/// It introduces live events and reports lost ones; there `PostAnimateHideEvent` is the opener's way on,
+/// which an introduction takes once however it is closed. As `PopupGiveup` it warns against leaving a garden
+/// quest; there `PostAnimateShowEvent` means "confirmed" and `PostAnimateHideEvent` "cancelled".
+class UIPopupMessage : public PopupBase {
+public:
+    void Show() override;
+    void Close(bool forceDestroying) override;
+
+    /// The button that goes on, or cancels.
+    void ButtonContinue();
+    /// The button that confirms.
+    void ClosePopup();
+
+protected:
+    void CanClosePopup();
+    void ToggleActive(bool on);
+
+    Ref<Label> title;
+    Ref<Label> content;
+    /// The buttons, and whatever appears with them.
+    std::vector<Ref<SceneObject>> objects;
+    /// Stands in their place until then.
+    Ref<SceneObject> waiting;
+
+    FIELDS_EXTENDING(UIPopupMessage, PopupBase, title, content, objects, waiting);
+    HANDLERS_EXTENDING(PopupBase, ButtonContinue, ClosePopup);
+
+private:
+    void FillTexts();
+};
+
+} // namespace plum

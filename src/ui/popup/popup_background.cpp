@@ -1,0 +1,61 @@
+#include "ui/popup/popup_background.h"
+
+#include "engine/graphics/camera.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/render_target.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(PopupDarkEffect);
+REGISTER_COMPONENT(PopupBlurEffect);
+
+namespace {
+
+constexpr int kBlurSizeDivisor = 4;
+constexpr int kBlurSteps = 2;
+constexpr Color kBlurTint{0.9f, 0.9f, 0.9f, 1};
+
+} // namespace
+
+void PopupDarkEffect::SetActive(bool on) {
+    KillTweens(image);
+
+    if (on) {
+        image->Owner()->SetActive(true);
+        TweenColor(image, enabledColor, enabledDuration).From(disabledColor);
+    } else {
+        TweenColor(image, disabledColor, disabledDuration).From(enabledColor).OnComplete([this] {
+            image->Owner()->SetActive(false);
+        });
+    }
+}
+
+void PopupDarkEffect::SetActiveImmediately(bool on) {
+    KillTweens(image);
+    image->color = on ? enabledColor : disabledColor;
+}
+
+bool PopupDarkEffect::IsActive() const {
+    return image->Owner()->IsActiveSelf();
+}
+
+void PopupBlurEffect::SetActive(bool on) {
+    if (!camera) {
+        camera = Camera::Main();
+    }
+    if (on && !image->target) {
+        image->target = std::make_shared<RenderTarget>(kBlurSizeDivisor, kBlurSteps);
+        image->color = kBlurTint;
+    }
+
+    if (camera) {
+        camera->target = on ? image->target : nullptr;
+    }
+    image->Owner()->SetActive(on);
+}
+
+bool PopupBlurEffect::IsActive() const {
+    return image->Owner()->IsActiveSelf();
+}
+
+} // namespace plum

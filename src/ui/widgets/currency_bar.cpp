@@ -1,0 +1,176 @@
+#include "ui/widgets/currency_bar.h"
+
+#include "core/records/player_data.h"
+#include "core/text/date_time.h"
+#include "engine/graphics/label.h"
+#include "ui/popup/popup_system.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(CurrencyUIView);
+
+namespace {
+
+constexpr float kBumpSize = 0.18f;
+constexpr float kBumpSeconds = 0.3f;
+
+/// Lets an icon throb while its number runs.
+void Bump(SceneObject* icon) {
+    if (icon && !IsTweening(icon)) {
+        icon->SetScale(1);
+        TweenPunchScale(icon, Vec2(kBumpSize), kBumpSeconds, 1);
+    }
+}
+
+} // namespace
+
+void CurrencyUIView::OnCreate() {
+    auto& events = GlobalEvents();
+
+    events.RegisterEvent(GlobalEventId::CoinChange, this,
+                         [this](const EventArg& total) { UpdateCoin(std::any_cast<int>(total)); });
+    events.RegisterEvent(GlobalEventId::GemChange, this,
+                         [this](const EventArg& total) { UpdateGem(std::any_cast<int>(total)); });
+    events.RegisterEvent(GlobalEventId::StaminaChange, this, [this](const EventArg&) { UpdateStamina(); });
+
+    events.RegisterEvent(GlobalEventId::CoinAnimChange, this, [this](const EventArg& argument) {
+        const auto count = std::any_cast<CountUp>(argument);
+        CountCoinsTo(count.total, count.milliseconds / 1000.0f);
+    });
+    events.RegisterEvent(GlobalEventId::GemAnimChange, this, [this](const EventArg& argument) {
+        const auto count = std::any_cast<CountUp>(argument);
+        CountGemsTo(count.total, count.milliseconds / 1000.0f);
+    });
+}
+
+void CurrencyUIView::OnShow() {
+    // Hiding the bar has ended its routine.
+    if (hasStarted) {
+        OnStart();
+    }
+}
+
+void CurrencyUIView::OnStart() {
+    hasStarted = true;
+    UpdateStamina();
+    StartRoutine(TickEverySecond());
+}
+
+// Coins and gems
+
+void CurrencyUIView::UpdateCoin(int value) {
+    coinCount = value;
+    coinText->SetNumber(value);
+}
+
+void CurrencyUIView::UpdateGem(int value) {
+    gemCount = value;
+    gemText->SetNumber(value);
+}
+
+void CurrencyUIView::UpdateStar(int value) {
+    if (starText) {
+        starText->SetNumber(value);
+    }
+}
+
+void CurrencyUIView::PlayChangeCoinAnim(float duration, int delta) {
+    CountCoinsTo(std::max(0, coinCount + delta), duration);
+}
+
+void CurrencyUIView::PlayChangeGemAnim(float duration, int delta) {
+    CountGemsTo(std::max(0, gemCount + delta), duration);
+}
+
+void CurrencyUIView::CountCoinsTo(int target, float duration) {
+    TweenInt(this, coinCount, target, duration, [this](int value) {
+        if (value != coinCount) {
+            Bump(coinIcon);
+        }
+        UpdateCoin(value);
+    });
+}
+
+void CurrencyUIView::CountGemsTo(int target, float duration) {
+    TweenInt(this, gemCount, target, duration, [this](int value) {
+        if (value != gemCount) {
+            Bump(gemIcon);
+        }
+        UpdateGem(value);
+    });
+}
+
+void CurrencyUIView::OnCoinClicked() {
+    OpenPopup(PopupType::PopupGemStore);
+}
+
+void CurrencyUIView::OnGemClicked() {
+    OpenPopup(PopupType::PopupGemStore);
+}
+
+// Lives
+
+void CurrencyUIView::OnStaminaClicked() {
+    if (Lives().IsFull() || Lives().GetInfinityRemainingTime() > 0) {
+        OpenPopup(PopupType::PopupFullStamina);
+    } else if (auto* shop = dynamic_cast<StaminaTimeDisplay*>(OpenPopup(PopupType::PopupStaminaStore))) {
+        shop->UpdateStaminaTimeText(staminaStatusText->Text());
+    }
+}
+
+void CurrencyUIView::UpdateStamina() {
+    staminaRemainingTime = Lives().GetRemainingTime();
+    staminaInfinityRemainingTime = Lives().GetInfinityRemainingTime();
+    StaminaSchedule();
+}
+
+void CurrencyUIView::UpdateStaminaText(int value) {
+    staminaText->SetNumber(value);
+}
+
+Stamina& CurrencyUIView::Lives() const {
+    return stamina ? *stamina : PlayerData::Current().stamina;
+}
+
+Routine CurrencyUIView::TickEverySecond() {
+    while (true) {
+        co_await Seconds(1);
+        StaminaSchedule();
+    }
+}
+
+void CurrencyUIView::StaminaSchedule() {
+    const bool unlimited = staminaInfinityRemainingTime > 0;
+    staminaInfinityImage->SetActive(unlimited);
+    staminaText->Owner()->SetActive(!unlimited);
+
+    if (unlimited) {
+        staminaStatusText->SetText(DateTimeUtility::ToMinuteSecond(--staminaInfinityRemainingTime));
+        staminaFullText->SetActive(false);
+        // The refill went on behind the unlimited period, and is to be shown as it really stands.
+        if (staminaInfinityRemainingTime == 0) {
+            staminaRemainingTime = Lives().GetRemainingTime();
+        }
+        return;
+    }
+
+    Stamina& lives = Lives();
+    staminaFullText->SetActive(lives.IsFull());
+    if (lives.IsFull()) {
+        staminaRemainingTime = Stamina::StaminaFillDuration;
+    } else if (--staminaRemainingTime < 0) {
+        // Somebody else may have asked the record meanwhile, and so have credited this life already.
+        if (const int left = lives.GetRemainingTime(); left > 1 || lives.IsFull()) {
+            staminaRemainingTime = left;
+        } else {
+            lives.OnRemainingTimeZero();
+            staminaRemainingTime = Stamina::StaminaFillDuration;
+        }
+        Bump(staminaIcon);
+    }
+
+    staminaStatusText->SetText(lives.IsFull() ? "" : DateTimeUtility::ToMinuteSecond(staminaRemainingTime));
+    UpdateStaminaText(lives.count);
+}
+
+} // namespace plum
