@@ -5,20 +5,24 @@
 
 file(CONFIGURE OUTPUT empty.cpp CONTENT "")
 add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/empty.cpp)
+target_include_directories(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/src)
 target_compile_options(precompiled PRIVATE ${PLUMTARROW_OPTIMIZE})
 target_link_libraries(precompiled PUBLIC fmt::fmt glm::glm)
-target_precompile_headers(precompiled PRIVATE ${STANDARD_HEADERS})
+target_precompile_headers(precompiled PRIVATE ${COMMON_HEADERS})
 
-# add_layer(name FOLDER folder [ON lower layers] [WITHOUT subfolder] [PRIVATE libraries])
+# add_layer(name FOLDERS folders [ON lower layers] [PRIVATE libraries])
+# A file belongs to the first layer that names a folder it lies in.
 function(add_layer name)
-    cmake_parse_arguments(LAYER "" "FOLDER;WITHOUT" "ON;PRIVATE" ${ARGN})
+    cmake_parse_arguments(LAYER "" "" "FOLDERS;ON;PRIVATE" ${ARGN})
 
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS src/${LAYER_FOLDER}/*.cpp)
+    list(TRANSFORM LAYER_FOLDERS REPLACE ".+" "src/\\0/*.cpp" OUTPUT_VARIABLE patterns)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
     list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
-    if(LAYER_WITHOUT)
-        list(FILTER sources EXCLUDE REGEX "/src/${LAYER_WITHOUT}/")
-    endif()
+    get_property(taken GLOBAL PROPERTY LAYER_SOURCES)
+    list(REMOVE_ITEM sources ${taken})
+    set_property(GLOBAL APPEND PROPERTY LAYER_SOURCES ${sources})
 
+    join_into_batches(sources)
     add_library(${name} OBJECT ${sources} ${CMAKE_BINARY_DIR}/empty.cpp)
     target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
     target_compile_options(${name} PRIVATE ${PLUMTARROW_OPTIMIZE})
@@ -34,7 +38,8 @@ function(add_layer name)
     set_target_properties(${name} PROPERTIES LAYER_REACH "${reach}")
 
     list(JOIN reach "," reach_text)
-    set_property(GLOBAL APPEND PROPERTY LAYER_RULES "${name}:${LAYER_FOLDER}:${reach_text}")
+    list(JOIN LAYER_FOLDERS "," folders_text)
+    set_property(GLOBAL APPEND PROPERTY LAYER_RULES "${name}:${folders_text}:${reach_text}")
 endfunction()
 
 # Links a program with a layer and everything under it.
@@ -42,6 +47,15 @@ function(link_layers program top_layer)
     get_target_property(reach ${top_layer} LAYER_REACH)
     target_link_libraries(${program} PRIVATE ${reach})
     add_dependencies(${program} layer_check)
+endfunction()
+
+# add_program(name MAIN file ON top layer)
+function(add_program name)
+    cmake_parse_arguments(PROGRAM "" "MAIN;ON" "" ${ARGN})
+    add_executable(${name} ${PROGRAM_MAIN})
+    target_link_libraries(${name} PRIVATE CLI11::CLI11)
+    link_layers(${name} ${PROGRAM_ON})
+    add_dependencies(${name} baked_assets)
 endfunction()
 
 # Stops the build when an include points up the line of layers.

@@ -6,19 +6,21 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR})
 
-set(PLUMTARROW_OPTIMIZE "-O2" CACHE STRING "Optimisation flags of the game's own code")
+set(PLUMTARROW_OPTIMIZE "" CACHE STRING "Optimisation flags of the game's own code; tests are compiled without")
 
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
 # Fused multiply-add would make a seeded game play differently from one processor to the next.
 add_compile_options(-ffp-contract=off)
+
+# GCC takes a source file in a batch for a header, and would warn of every local type in a coroutine.
+add_compile_options(-Wno-subobject-linkage)
 
 if(PLUMTARROW_WERROR)
     add_compile_options(-Werror)
 endif()
 
 if(PLUMTARROW_SANITIZE)
-    set(PLUMTARROW_OPTIMIZE -O1)
-    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer -g1)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
     add_compile_definitions(_GLIBCXX_ASSERTIONS)
     add_link_options(-fsanitize=address,undefined)
 else()
@@ -28,10 +30,10 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
+    # Depend mode: ccache's preprocessor mode would read an outdated precompiled header while making the new one.
     set(CMAKE_CXX_COMPILER_LAUNCHER
-        env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+        env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
-    add_compile_options(-fpch-preprocess)
 endif()
 
 find_program(MOLD mold)
@@ -39,7 +41,10 @@ if(MOLD)
     add_link_options(-fuse-ld=mold)
 endif()
 
-set(STANDARD_HEADERS
-    <algorithm> <array> <cmath> <coroutine> <cstdint> <deque> <functional> <map> <memory> <optional>
-    <set> <span> <string> <string_view> <unordered_map> <utility> <vector>
-    <fmt/format.h> <glm/vec2.hpp> <glm/vec3.hpp> <glm/common.hpp> <glm/geometric.hpp>)
+# What nearly every file includes is compiled once.
+set(COMMON_HEADERS
+    <algorithm> <array> <chrono> <cmath> <coroutine> <cstdint> <deque> <functional> <map> <memory> <numeric>
+    <optional> <ranges> <set> <span> <string> <string_view> <unordered_map> <utility> <variant> <vector>
+    <fmt/format.h> <fmt/ranges.h> <glm/vec2.hpp> <glm/vec3.hpp> <glm/common.hpp> <glm/geometric.hpp>
+    <engine/base/event.h> <engine/base/log.h> <engine/base/per_game.h> <engine/scene/binding.h>
+    <engine/scene/scene_object.h> <engine/tween/tween.h>)

@@ -1,6 +1,7 @@
 """Fails when a source file includes a header of a layer that its own layer does not stand on.
 
-Usage: check_layers.py SRC_FOLDER NAME:FOLDER:REACHABLE,NAMES ...
+Usage: check_layers.py SRC_FOLDER NAME:ITS,FOLDERS:REACHABLE,LAYERS ...
+A file belongs to the first layer that names a folder it lies in.
 """
 
 import re
@@ -14,8 +15,7 @@ def main():
     source_root = Path(sys.argv[1])
     rules = [argument.split(":") for argument in sys.argv[2:]]
     reach = {name: reachable.split(",") for name, _, reachable in rules}
-    # Longest first, so that ui/popups is not taken for ui.
-    folders = sorted(((folder + "/", name) for name, folder, _ in rules), key=lambda row: -len(row[0]))
+    folders = [(folder + "/", name) for name, own, _ in rules for folder in own.split(",")]
 
     def layer_of(path):
         return next((name for folder, name in folders if path.startswith(folder)), None)

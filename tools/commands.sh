@@ -40,26 +40,33 @@ install_missing_packages() {
         fail "The packages could not be installed."
 }
 
-# configure FOLDER [NAME=VALUE...]: runs CMake unless the folder is already set up with these options.
-configure() {
-    local folder=$1 cache=$1/CMakeCache.txt arguments=() option output
-    shift
-    if [[ ${CI:-} == true ]]; then
-        set -- "$@" PLUMTARROW_WERROR=ON
+# The build folder of a preset of CMakePresets.json.
+folder_of() {
+    if [[ $1 == release ]]; then
+        echo "$ROOT/build"
+    else
+        echo "$ROOT/build-$1"
     fi
+}
+
+# configure PRESET: runs CMake unless the preset's folder is already set up.
+configure() {
+    local preset=$1 folder cache arguments=() output
+    folder=$(folder_of "$preset")
+    cache=$folder/CMakeCache.txt
 
     # A checkout that was moved or copied brings a cache that still points at the old place.
-    if [[ ! -f $folder/build.ninja ]] || ! grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$ROOT" "$cache"; then
-        arguments=(--fresh "${@/#/-D}")
-    else
-        for option in "$@"; do
-            grep -qx "${option%%=*}:[A-Z]*=${option#*=}" "$cache" || arguments+=("-D$option")
-        done
+    if [[ ! $folder/build.ninja -nt $ROOT/CMakePresets.json ]] ||
+        ! grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$ROOT" "$cache"; then
+        arguments=(--fresh)
+    fi
+    if [[ ${CI:-} == true ]] && { ((${#arguments[@]} > 0)) || ! grep -qx 'PLUMTARROW_WERROR:BOOL=ON' "$cache"; }; then
+        arguments+=(-DPLUMTARROW_WERROR=ON)
     fi
     ((${#arguments[@]} > 0)) || return 0
 
     say "Configuring ${folder#"$ROOT"/}"
-    output=$(cmake -S "$ROOT" -B "$folder" -G Ninja "${arguments[@]}" </dev/null 2>&1) || fail "$output"
+    output=$(cmake -S "$ROOT" --preset "$preset" "${arguments[@]}" </dev/null 2>&1) || fail "$output"
 }
 
 # One compiler a core, but no more than the memory holds.

@@ -96,7 +96,7 @@ def start_game(build, timeout):
     """Starts the real game without a window, as a new player, and has it draw one picture."""
     with tempfile.TemporaryDirectory() as folder:
         picture = Path(folder) / "start.png"
-        command = [build / "plumtarrow", "--headless", "--data", Path(folder) / "data", "--script", "-"]
+        command = [build / "plumtarrow-dev", "--headless", "--data", Path(folder) / "data", "--script", "-"]
         output, trouble = run(command, timeout, input=f"wait 2\nshot {picture}\nquit\n".encode())
         if not trouble and not picture.exists():
             trouble = "it drew no picture"

@@ -46,6 +46,7 @@ void ComposeGameInScene(Game& game, const std::string& sceneName,
     Instantiate(kServicesPrefab);
     LoadGameData();
     Invoke(prepare, PlayerData::Current());
+    Hooks().levelRecordWanted.Raise(PlayerData::Current().match3Data.level);
     MarkAsReturningPlayer();
     BeginSession();
     for (int frame = 0; frame < kSettlingFrames; ++frame) {

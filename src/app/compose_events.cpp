@@ -34,6 +34,10 @@ void ComposeEvents() {
                              [](PlayerData& player) { QuestUtility::StoreQuests(player.questData); });
     Hooks().gameStarted.Add(nullptr, QuestUtility::StartDay);
     Hooks().gameStarted.Add(nullptr, [] { PlayerServicesManager::Instance().InitService(); });
+    Hooks().levelSceneStarted.Add(nullptr, [] {
+        CollectorUtility::ResetItemCount();
+        SeasonPassUtility::ResetItemCountTemp();
+    });
     Hooks().gameWon.Add(nullptr, [] {
         CollectorUtility::ApplyItemCount();
         SeasonPassUtility::ApplyItem();

@@ -1,151 +1,29 @@
+// The player's program. The developer's is tools/main.cpp.
+
 #include "app/compose.h"
-#include "engine/base/console.h"
-#include "engine/base/text.h"
-#include "engine/data/resources.h"
+#include "app/launch.h"
 #include "engine/game.h"
-#include "engine/platform/system.h"
 #include "engine/platform/window.h"
-#include "tools/benchmarks/benchmark.h"
-#include "tools/bots/level_ratings.h"
-#include "tools/driver/script.h"
-#include "tools/staging/record_paths.h"
 
 #include <CLI/CLI.hpp>
 
 #include <random>
 
-namespace plum {
-
-namespace {
-
-constexpr auto kTitle = "Plumtarrow";
-
-struct Arguments {
-    bool headless = false;
-    bool bench = false;
-    bool verbose = false;
-    /// The number of games, then the levels.
-    std::vector<int> levels;
-    std::string script = "-";
-    std::string size = "1080x1920";
-    std::optional<uint64_t> seed;
-    std::string clock;
-    std::string dataFolder;
-    std::string scene;
-    std::vector<std::pair<std::string, std::string>> recordValues;
-};
-
-std::optional<Vec2> ParseSize(std::string_view text) {
-    constexpr int kLargestSide = 8192;
-
-    const std::vector<std::string_view> sides = Split(text, 'x');
-    const auto fits = [](std::string_view side) {
-        const int pixels = ParseInt(side).value_or(0);
-        return pixels > 0 && pixels <= kLargestSide;
-    };
-    if (sides.size() != 2 || !std::ranges::all_of(sides, fits)) {
-        return std::nullopt;
-    }
-    return Vec2(*ParseInt(sides[0]), *ParseInt(sides[1]));
-}
-
-void DeclareOptions(CLI::App& app, Arguments& arguments) {
-    CLI::Option* headless = app.add_flag("--headless", arguments.headless,
-                                         "No window: a stepped clock, and commands from a script");
-    app.add_option("--script", arguments.script, "The file of commands; - is standard input")
-        ->type_name("FILE")
-        ->needs(headless);
-    app.add_option("--size", arguments.size, "The screen of a headless run, in pixels")
-        ->type_name("WxH")
-        ->check(
-            [](const std::string& text) { return ParseSize(text) ? "" : "expected a size like 1080x1920"; });
-    app.add_option("--seed", arguments.seed, "Makes chance repeatable")->type_name("N");
-    app.add_option("--clock", arguments.clock, "The local time at which the game starts")
-        ->type_name("2027-03-01T10:00:00")
-        ->check(
-            [](const std::string& text) { return ParseWallTime(text) ? "" : "expected a date and time"; });
-    app.add_option("--data", arguments.dataFolder, "The persistent data path")->type_name("FOLDER");
-
-    CLI::Option* scene = app.add_option("--scene", arguments.scene, "Skips the start screen")
-                             ->type_name("NAME")
-                             ->check([](const std::string& name) {
-                                 return resources::Exists("scenes/" + name) ? "" : "there is no such scene";
-                             });
-    app.add_option("--set", arguments.recordValues, "Changes the player record first, as in --set level 20")
-        ->type_name("NAME VALUE")
-        ->allow_extra_args(false)
-        ->needs(scene);
-    app.add_flag("--verbose", arguments.verbose, "Prints the whole log, not only warnings and errors");
-    app.add_flag("--bench", arguments.bench, "Prints the speed figures and ends");
-    app.add_option("--levels", arguments.levels,
-                   "Checks these levels, or all, lets a bot play them, and ends")
-        ->type_name("GAMES [LEVEL...]");
-}
-
-GameOptions OptionsFrom(const Arguments& arguments) {
-    std::string folder = arguments.dataFolder.empty() ? UserDataFolder(kTitle) : arguments.dataFolder;
-    while (folder.size() > 1 && folder.ends_with('/')) {
-        folder.pop_back();
-    }
-
-    return {.dataFolder = folder,
-            .screenSize = *ParseSize(arguments.size),
-            .seed = arguments.seed.value_or(arguments.headless ? 1 : std::random_device()()),
-            .startTime = ParseWallTime(arguments.clock),
-            .headless = arguments.headless};
-}
-
-void Start(Game& game, const Arguments& arguments) {
-    if (arguments.scene.empty()) {
-        ComposeGame(game);
-        return;
-    }
-
-    ComposeGameInScene(game, arguments.scene, [&](PlayerData& player) {
-        for (const auto& [path, value] : arguments.recordValues) {
-            SetRecordValue(player, path, value);
-        }
-    });
-}
-
-int Run(const Arguments& arguments) {
-    if (!arguments.verbose) {
-        KeepConsoleQuiet();
-    }
-
-    if (arguments.bench) {
-        return RunBenchmarks() ? EXIT_SUCCESS : EXIT_FAILURE;
-    }
-    if (const std::vector<int>& numbers = arguments.levels; !numbers.empty()) {
-        const bool areSound = PrintLevelRatings(numbers.front(), {numbers.begin() + 1, numbers.end()});
-        return areSound ? EXIT_SUCCESS : EXIT_FAILURE;
-    }
-
-    Game game(OptionsFrom(arguments));
-    if (!arguments.headless) {
-        return RunInWindow(game, kTitle, [&] { Start(game, arguments); }) ? EXIT_SUCCESS : EXIT_FAILURE;
-    }
-
-    // In a script the wall clock moves with the frames, however long they take.
-    GameClock().SetLocalNow(GameClock().LocalNow());
-    Start(game, arguments);
-    return RunScript(arguments.script);
-}
-
-} // namespace
-
-} // namespace plum
-
 int main(int argc, char** argv) {
+    using namespace plum;
+
+    std::string dataFolder;
+    bool verbose = false;
+
     CLI::App app("Plumtarrow: match three, and furnish a home.");
-    plum::Arguments arguments;
-    plum::DeclareOptions(app, arguments);
+    app.add_option("--data", dataFolder, "The folder of the saved game")->type_name("FOLDER");
+    app.add_flag("--verbose", verbose, "Prints the whole log, not only warnings and errors");
     CLI11_PARSE(app, argc, argv);
 
-    try {
-        return plum::Run(arguments);
-    } catch (const std::exception& error) {
-        plum::LogError("{}", error.what());
-        return EXIT_FAILURE;
-    }
+    return RunProgram(verbose, [&] {
+        Game game({.dataFolder = DataFolder(dataFolder, kGameTitle),
+                   .seed = std::random_device()(),
+                   .headless = false});
+        return RunInWindow(game, kGameTitle, [&] { ComposeGame(game); });
+    });
 }

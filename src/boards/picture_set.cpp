@@ -11,7 +11,7 @@ namespace {
 std::vector<std::string> Alternatives(std::string_view braced) {
     std::vector<std::string> words;
     if (braced == "color") {
-        for (int color = 1; color <= MatchDefine::MaxColor; ++color) {
+        for (int color = 1; color <= kColorCount; ++color) {
             words.push_back(ToLower(EnumName(static_cast<ColorType>(color))));
         }
         return words;
@@ -52,7 +52,7 @@ std::span<const Sprite> PictureSet::Of(ColorType color) const {
     if (!IsRealColor(color)) {
         return {};
     }
-    const size_t length = all.size() / MatchDefine::MaxColor;
+    const size_t length = all.size() / kColorCount;
     return std::span(all).subspan(IndexOf(color) * length, length);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/enums.h"
 #include "engine/graphics/sprite.h"
-#include "match3/stage/stage_enums.h"
 
 #include <span>
 #include <vector>

@@ -1,9 +1,9 @@
 #include "boards/piece_sprite.h"
 
+#include "boards/decoration.h"
 #include "engine/base/random.h"
 #include "engine/graphics/label.h"
 #include "engine/graphics/painter.h"
-#include "match3/pieces/piece_state.h"
 
 #include <cmath>
 
@@ -92,7 +92,7 @@ float PieceSprite::WaveHeight() const {
     constexpr float kSecondsPerUnit = 0.09f;
     constexpr float kHopSeconds = 0.45f;
 
-    const Vec3 place = Owner()->WorldPosition();
+    const Vec3 place = Owner()->WorldPosition() / worldUnit;
     const double delay = (place.x - place.y) * kSecondsPerUnit;
     const auto age = static_cast<float>(std::fmod(GameClock().Time() + kEvery / 2 - delay, kEvery));
     return age < kHopSeconds ? 0.5f - 0.5f * std::cos(2 * kPi * age / kHopSeconds) : 0;
@@ -107,7 +107,7 @@ Affine PieceSprite::Pose() const {
     if (loose) {
         const float hop = WaveHeight();
         scale += Vec2(0.02f, 0.07f) * hop;
-        offset += Vec2(0, 0.035f * hop) + Pieces().shake;
+        offset += Vec2(0, 0.035f * hop) + PieceShake();
     }
     if (squash.IsOn()) {
         // A damped spring, pressed against the side it bumped into.

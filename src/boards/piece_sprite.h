@@ -40,12 +40,15 @@ public:
     float spin = 0;
     /// It joins in the wave that crosses the board now and then, and is rattled by blasts.
     bool loose = false;
+    /// World units to one unit of its picture, on a board that is drawn larger. The wave is timed by it.
+    float worldUnit = 1;
     /// A pulsing light behind it, and its width.
     Sprite aura;
     float auraSize = 1.2f;
     Color auraColor = kWhite;
 
-    FIELDS_EXTENDING(PieceSprite, SpriteRenderer, breath, bob, sway, period, spin, loose, aura, auraSize);
+    FIELDS_EXTENDING(PieceSprite, SpriteRenderer, breath, bob, sway, period, spin, loose, worldUnit, aura,
+                     auraSize);
 
 private:
     /// Something that began at a time and goes on for a while.

@@ -37,6 +37,13 @@ NAMED_ENUM(ItemType, None = -1, Normal = 0, Butterfly = 1, Line_X = 2, Line_Y = 
 
 NAMED_ENUM(ColorType, None = 0, RED = 1, YELLOW = 2, GREEN = 3, BLUE = 4, PURPLE = 5, ORANGE = 6, Rnd = 7);
 
+inline constexpr int kColorCount = 6;
+
+/// One of the six real colours, not `None` or `Rnd`.
+constexpr bool IsRealColor(ColorType color) {
+    return color >= ColorType::RED && color <= ColorType::ORANGE;
+}
+
 /// The kinds of chip of the map engine, which defines the members. Others only pass on and compare numbers.
 enum class ChipType;
 

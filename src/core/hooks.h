@@ -28,6 +28,8 @@ struct CoreHooks {
     /// The start screen's language button.
     Event<> languagePopupWanted;
 
+    /// The level scene has started its level: the live events count from zero.
+    Event<> levelSceneStarted;
     /// The player is done with the running level, although its scene may stay up a while.
     Event<> levelLeft;
 

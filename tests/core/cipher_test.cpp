@@ -3,6 +3,7 @@
 #include "core/tables/encryption.h"
 #include "engine/data/preferences.h"
 #include "engine/data/resources.h"
+#include "older/server/ciphers.h"
 #include "support/game_test.h"
 
 namespace plum {

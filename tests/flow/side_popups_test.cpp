@@ -64,7 +64,7 @@ TEST_F(SidePopupsTest, ASkinIsBoughtOnceAndOnlyANewChoiceReloadsTheLevel) {
 TEST_F(SidePopupsTest, TheOlderGoalCardShowsFourGoalsAtMostOrAScore) {
     StartWithoutScene();
     ExpectError("5");
-    auto* popup = PopupSystem::GetOpenBuilder().SetType(PopupType::PopupMission).Open<PopupMission>();
+    auto* popup = PopupSystem::GetOpenBuilder().SetType(PopupType::PopupMission).Open<class PopupMission>();
     Stage stage;
     for (int goal = 1; goal <= 5; ++goal) {
         stage.missionInfo.push_back({MissionType::OrderN, static_cast<MissionKind>(goal), goal * 10});

@@ -14,9 +14,9 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 /// Notes the frame in which each cell was first hit.
-class HitLog : public Object, public LevelFlow {
+class HitLog : public Object, public PieceCollector {
 public:
-    HitLog() { ConnectView<LevelFlow>(this); }
+    HitLog() { ConnectView<PieceCollector>(this); }
 
     /// A map of the field, on which cells show the number of the wave that first hit them.
     std::string Waves() const {

@@ -1,6 +1,7 @@
 #include "match3/level_test.h"
 
 #include "engine/base/text.h"
+#include "match3/engine/snapshot.h"
 #include "match3/pieces/abilities/ability_manager.h"
 #include "match3/stage/notation/level_text.h"
 #include "match3/stage/notation/vocabulary.h"

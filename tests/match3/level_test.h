@@ -76,7 +76,9 @@ private:
 
     void PlayEffect(std::string_view name, float) override { sounds.emplace_back(name); }
 
-    void ShowGoalBanner(const Stage&, Completion hidden) override { Ask("banner", hidden); }
+    void ShowGoalBanner(const std::vector<GoalPicture>&, Completion hidden) override {
+        Ask("banner", hidden);
+    }
 
     void ShowLevelComplete(Completion accepted) override { Ask("complete", accepted); }
 

@@ -1,3 +1,4 @@
+#include "boards/decoration.h"
 #include "boards/piece_sprite.h"
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/label.h"

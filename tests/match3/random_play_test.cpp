@@ -1,3 +1,4 @@
+#include "boards/decoration.h"
 #include "core/platform/remote_config.h"
 #include "engine/base/text.h"
 #include "engine/graphics/screenshot.h"
@@ -107,9 +108,9 @@ TEST_F(RandomPlayTest, TheSameSeedGivesTheSameGameWhateverIsShownAndWhateverCame
     }
 }
 
-using ShippedLevelsTest = GameTest;
+using ShippedLevelsBotTest = GameTest;
 
-TEST_F(ShippedLevelsTest, EachPassesTheCheckerAndIsPlayedToItsEnd) {
+TEST_F(ShippedLevelsBotTest, EachPassesTheCheckerAndIsPlayedToItsEnd) {
     SetShowsDecoration(false);
     ASSERT_GT(DataManager::CountStages(), 0);
     for (int level = 1; level <= DataManager::CountStages(); ++level) {

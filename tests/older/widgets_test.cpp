@@ -2,9 +2,9 @@
 
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
+#include "harness/level_scene_test.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/scene/goal_item.h"
-#include "match3/scene/level_scene_test.h"
 #include "match3/scene/text_tables.h"
 
 namespace plum {

@@ -1,7 +1,6 @@
 #include "core/save/cipher.h"
 
 #include <fmt/format.h>
-#include <mcrypt.h>
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
@@ -13,8 +12,6 @@
 namespace plum::cipher {
 
 namespace {
-
-constexpr size_t kRijndaelBlock = 32;
 
 const unsigned char* Bytes(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
@@ -63,20 +60,6 @@ std::string Run(Algorithm algorithm, std::string_view key, std::string_view iv, 
     return output;
 }
 
-std::string RunRijndael(std::string key, std::string iv, std::string bytes, int (*step)(MCRYPT, void*, int)) {
-    Require(key.size() == kRijndaelBlock && iv.size() == kRijndaelBlock && bytes.size() % kRijndaelBlock == 0,
-            "the key, the vector or the data has the wrong length");
-
-    std::string algorithm = MCRYPT_RIJNDAEL_256;
-    std::string mode = MCRYPT_CBC;
-    const std::unique_ptr<CRYPT_STREAM, decltype(&mcrypt_generic_end)> stream(
-        mcrypt_module_open(algorithm.data(), nullptr, mode.data(), nullptr), &mcrypt_generic_end);
-    Require(stream && mcrypt_generic_init(stream.get(), key.data(), Length(key), iv.data()) >= 0,
-            "the cipher is not available");
-    Require(bytes.empty() || step(stream.get(), bytes.data(), Length(bytes)) == 0, "the cipher failed");
-    return bytes;
-}
-
 std::string Digest(const EVP_MD* kind, std::string_view bytes) {
     std::string digest(EVP_MD_size(kind), '\0');
     Require(EVP_Digest(bytes.data(), bytes.size(), Room(digest), nullptr, kind, nullptr), "no such digest");
@@ -91,15 +74,6 @@ std::string Encrypt(Algorithm algorithm, std::string_view key, std::string_view 
 
 std::string Decrypt(Algorithm algorithm, std::string_view key, std::string_view iv, std::string_view bytes) {
     return Run(algorithm, key, iv, bytes, false);
-}
-
-std::string EncryptRijndael256(std::string_view key, std::string_view iv, std::string bytes) {
-    bytes.resize((bytes.size() + kRijndaelBlock - 1) / kRijndaelBlock * kRijndaelBlock, '\0');
-    return RunRijndael(std::string(key), std::string(iv), std::move(bytes), &mcrypt_generic);
-}
-
-std::string DecryptRijndael256(std::string_view key, std::string_view iv, std::string bytes) {
-    return RunRijndael(std::string(key), std::string(iv), std::move(bytes), &mdecrypt_generic);
 }
 
 std::string Md5(std::string_view bytes) {

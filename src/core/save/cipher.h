@@ -16,10 +16,6 @@ enum class Algorithm {
 std::string Encrypt(Algorithm algorithm, std::string_view key, std::string_view iv, std::string_view bytes);
 std::string Decrypt(Algorithm algorithm, std::string_view key, std::string_view iv, std::string_view bytes);
 
-/// Rijndael with blocks and key of 256 bits in CBC mode, padded with zeros, which `Decrypt` leaves in place.
-std::string EncryptRijndael256(std::string_view key, std::string_view iv, std::string bytes);
-std::string DecryptRijndael256(std::string_view key, std::string_view iv, std::string bytes);
-
 std::string Md5(std::string_view bytes);
 std::string Sha256(std::string_view bytes);
 std::string HmacSha256(std::string_view key, std::string_view bytes);

@@ -51,39 +51,4 @@ std::optional<std::string> DataEncryption::DecryptBytes(std::string_view bytes) 
     return Logged("DecryptBytes", [&] { return DecryptTable(bytes); });
 }
 
-std::string ServerProtocolEncryption::EncryptString(std::string_view text) {
-    const std::string& key = BuildSettings::Instance().serverKey;
-    return cipher::ToBase64(cipher::Encrypt(Algorithm::TripleDesEcb, key, "", text));
-}
-
-std::string ServerProtocolEncryption::DecryptString(std::string_view text) {
-    const std::string& key = BuildSettings::Instance().serverKey;
-    return cipher::Decrypt(Algorithm::TripleDesEcb, key, "", cipher::FromBase64(text));
-}
-
-std::string ZolCrypt::AESEncrypt256(std::string_view text, std::string_view passPhrase, size_t ivSize) {
-    const std::string iv = cipher::SecureRandomBytes(ivSize);
-    const std::string body = cipher::EncryptRijndael256(cipher::Sha256(passPhrase), iv, std::string(text));
-    return cipher::ToBase64(body + iv + GenerateNewHMAC(passPhrase, body));
-}
-
-std::string ZolCrypt::AESDecrypt256(std::string_view text, std::string_view passPhrase, size_t ivSize) {
-    const std::string data = cipher::FromBase64(text);
-    if (data.size() < ivSize + HMAC_SIZE) {
-        return "";
-    }
-
-    const std::string body = data.substr(0, data.size() - ivSize - HMAC_SIZE);
-    const std::string iv = data.substr(body.size(), ivSize);
-    const std::string tag = data.substr(body.size() + ivSize);
-    if (!cipher::AreEqualInConstantTime(tag, GenerateNewHMAC(passPhrase, body))) {
-        return "";
-    }
-    return cipher::DecryptRijndael256(cipher::Sha256(passPhrase), iv, body);
-}
-
-std::string ZolCrypt::GenerateNewHMAC(std::string_view passPhrase, std::string_view bytes) {
-    return cipher::HmacSha256(cipher::Sha256(passPhrase), bytes);
-}
-
 } // namespace plum

@@ -129,17 +129,4 @@ std::vector<T> LoadFile(const std::string& path) {
 
 } // namespace ResourceHelper
 
-namespace Cloner {
-
-/// Records are values, so a copy is a deep one.
-template <class T>
-T DeepCopy(const T* record) {
-    if (!record) {
-        throw std::invalid_argument("Object cannot be null");
-    }
-    return *record;
-}
-
-} // namespace Cloner
-
 } // namespace plum

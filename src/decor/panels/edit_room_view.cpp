@@ -14,7 +14,7 @@ REGISTER_COMPONENT(EditRoomUIView);
 namespace {
 
 constexpr float kSlideSeconds = 0.25f;
-constexpr float kSmallScale = 0.2f;
+constexpr float kIconStartScale = 0.2f;
 
 } // namespace
 
@@ -69,11 +69,13 @@ void EditRoomUIView::ShowAllIconButtons() {
         }
     }
 
-    ScaleIconButtons(kSmallScale, 1, 0.2f).SetEase(Ease::OutBack).OnComplete([this] { canPressOut = true; });
+    ScaleIconButtons(kIconStartScale, 1, 0.2f).SetEase(Ease::OutBack).OnComplete([this] {
+        canPressOut = true;
+    });
 }
 
 void EditRoomUIView::HideAllIconButtons() {
-    ScaleIconButtons(1, kSmallScale, 0.16f).SetEase(Ease::InSine).OnComplete([this] {
+    ScaleIconButtons(1, kIconStartScale, 0.16f).SetEase(Ease::InSine).OnComplete([this] {
         for (const Ref<SceneObject>& button : iconButtons) {
             button->SetActive(false);
         }

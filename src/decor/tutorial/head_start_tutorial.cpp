@@ -20,7 +20,7 @@ struct Lesson {
 };
 
 constexpr Lesson kLessons[] = {{15, HeadStartBoosterType::Rocket}, {17, HeadStartBoosterType::Bomb}};
-constexpr float kStepDelay = 1;
+constexpr float kLessonDelay = 1;
 constexpr float kBoosterHoleSize = 0.2777778f;
 constexpr Vec2 kCharacterPosition{-150, 117};
 
@@ -45,7 +45,7 @@ Vec2 PointAt(const Button& button, const std::string& text) {
 PressButtonTask& QueueStep() {
     auto& task = TutorialManager::Queue<PressButtonTask>();
     task.triggerButton = Overlay().triggerButton;
-    task.startTime = kStepDelay;
+    task.startTime = kLessonDelay;
     return task;
 }
 

@@ -1,7 +1,7 @@
 #include "engine/base/files.h"
 
 #include "engine/base/log.h"
-#include "engine/game.h"
+#include "engine/base/per_game.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -77,7 +77,8 @@ void ReportWrite(const std::string& path, int failure) {
         int failure = 0;
     };
 
-    const bool isKnown = Game::Exists() && std::exchange(PerGame<LatestWrite>().failure, failure) == failure;
+    const bool isKnown =
+        GameStore::Exists() && std::exchange(PerGame<LatestWrite>().failure, failure) == failure;
     if (failure != 0) {
         const char* reason = std::strerror(failure);
         WriteLog(isKnown ? LogLevel::Info : LogLevel::Error, "Could not write {}: {}",

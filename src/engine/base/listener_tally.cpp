@@ -1,6 +1,6 @@
 #include "engine/base/listener_tally.h"
 
-#include "engine/game.h"
+#include "engine/base/per_game.h"
 
 namespace plum {
 
@@ -14,7 +14,7 @@ struct Tally {
 } // namespace
 
 std::shared_ptr<void> ListenerTally::Counted(std::shared_ptr<void> call) {
-    if (!Game::Exists()) {
+    if (!GameStore::Exists()) {
         return call;
     }
 

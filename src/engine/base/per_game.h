@@ -16,6 +16,9 @@ public:
     /// The store of the running game.
     static GameStore& Current() { return *current; }
 
+    /// Whether a game is running.
+    static bool Exists() { return current != nullptr; }
+
     template <class T>
     static size_t SlotOf() {
         static const size_t slot = NewSlot();

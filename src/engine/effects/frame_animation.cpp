@@ -9,7 +9,7 @@ namespace plum {
 namespace {
 
 /// A picture that lasts a whole number of frames must not get one more from a rounding error.
-constexpr float kTolerance = 1e-4f;
+constexpr float kFrameTolerance = 1e-4f;
 
 } // namespace
 
@@ -38,7 +38,7 @@ float FrameAnimation::Duration() const {
 
 void FrameAnimation::OnUpdate() {
     progress += std::abs(rate) * GameClock().DeltaTime();
-    const int steps = static_cast<int>(progress + kTolerance);
+    const int steps = static_cast<int>(progress + kFrameTolerance);
     if (steps == 0) {
         return;
     }

@@ -13,7 +13,7 @@
 
 /// Lets data name a component. Stands in its source file, inside `namespace plum`.
 #define REGISTER_COMPONENT(Type)                                                                             \
-    static const bool PLUM_JOIN(kRegistered, __LINE__) = ::plum::RegisterComponent<Type>(#Type)
+    static const bool PLUM_JOIN(kRegistered, __COUNTER__) = ::plum::RegisterComponent<Type>(#Type)
 
 /// Lists the methods that data may bind to an `Action`, as in `"onClick": "OnBoosterPressed(2)"`:
 ///

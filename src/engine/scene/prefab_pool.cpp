@@ -67,6 +67,26 @@ void PrefabPool::RestoreAfter(SceneObject* copy, float seconds) {
     timers.push_back({copy, GameClock().Time() + seconds});
 }
 
+void PrefabPool::RestoreAll() {
+    std::vector<Ref<SceneObject>> copies;
+    for (const auto& [prefab, stock] : stocks) {
+        copies.insert(copies.end(), stock.copies.begin(), stock.copies.end());
+    }
+    for (SceneObject* copy : copies) {
+        if (copy && copy->IsActiveSelf()) {
+            Restore(copy);
+        }
+    }
+}
+
+PrefabPool* PrefabPool::HomeOf(const SceneObject* object) {
+    const Pooled* mark = object ? object->GetComponent<Pooled>() : nullptr;
+    if (!mark) {
+        return nullptr;
+    }
+    return mark->pool;
+}
+
 void PrefabPool::OnLateUpdate() {
     // Seconds come as floats, a hair more or less than a whole number of frames.
     const double now = GameClock().Time() + 1e-4;

@@ -26,6 +26,12 @@ public:
     /// and the timer lapses when the copy is taken again.
     void RestoreAfter(SceneObject* copy, float seconds);
 
+    /// Restores every copy that is in use.
+    void RestoreAll();
+
+    /// The pool that made this object; null when none did.
+    static PrefabPool* HomeOf(const SceneObject* object);
+
     /// All copies made of a prefab, free or not.
     const std::vector<Ref<SceneObject>>& CopiesOf(std::string_view prefab) { return StockOf(prefab).copies; }
 

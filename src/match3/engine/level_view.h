@@ -3,9 +3,8 @@
 // All that the rules of a level ask of the world around the board. Each interface works as it stands, in
 // silence and without delay, so a board plays headless; the level scene overrides them and connects itself.
 
+#include "boards/level_flow.h"
 #include "engine/base/math.h"
-#include "engine/base/per_game.h"
-#include "engine/base/ref.h"
 #include "engine/time/routine.h"
 #include "match3/stage/stage_enums.h"
 
@@ -17,9 +16,6 @@ namespace plum {
 
 class Board;
 struct MissionInfo;
-struct Stage;
-
-using Completion = std::function<void()>;
 
 /// A cleared piece or tile on its way to the goal it counts for.
 struct GoalFlight {
@@ -45,6 +41,8 @@ public:
     virtual void UI_Init() {}
 
     virtual void MissionInit(const std::vector<MissionInfo>& /*goals*/, bool /*isScoreLevel*/) {}
+
+    virtual Sprite GoalIcon(MissionKind /*kind*/) const { return {}; }
 
     virtual void MissionUpdate(int /*index*/, const MissionInfo& /*goal*/) {}
 
@@ -137,55 +135,14 @@ public:
     virtual void StopBGM() {}
 };
 
-/// The popups that frame a level, and the features that follow it.
-class LevelFlow {
+/// The live events, which count the pieces that a level clears.
+class PieceCollector {
 public:
-    virtual ~LevelFlow() = default;
-
-    /// The goal banner. Play begins once it has hidden and the board is filled.
-    virtual void ShowGoalBanner(const Stage& /*stage*/, Completion hidden) { hidden(); }
-
-    /// All goals are met; bonus time starts when this is accepted.
-    virtual void ShowLevelComplete(Completion accepted) { accepted(); }
-
-    /// The place for an interstitial, between bonus time and the win.
-    virtual void ShowWinAd(Completion closed) { closed(); }
-
-    /// The piggy bank when it is open, then the win popup.
-    virtual void ShowWin(int /*bonusCoins*/) {}
-
-    /// Lost by moves or by a time bomb. `MissionManager::AD_MoveAddCnt` lets the level go on.
-    virtual void ShowOutOfMoves() {}
-
-    virtual void ShowFail() {}
-
-    /// Starts or stops counting the time spent in levels.
-    virtual void CalTimePlay(bool /*playing*/) {}
+    virtual ~PieceCollector() = default;
 
     /// The cell is being hit: the collector track may count its piece.
     virtual void CollectItem(const Board& /*cell*/) {}
 };
-
-template <class View>
-struct ViewSlot {
-    Ref<const Object> owner;
-    View* connected = nullptr;
-    View silent;
-};
-
-/// Lets `owner` answer for one of the interfaces for as long as it lives: `ConnectView<LevelHud>(this)`.
-template <class View, class Owner>
-void ConnectView(Owner* owner) {
-    ViewSlot<View>& slot = PerGame<ViewSlot<View>>();
-    slot.owner = owner;
-    slot.connected = owner;
-}
-
-template <class View>
-View& CurrentView() {
-    ViewSlot<View>& slot = PerGame<ViewSlot<View>>();
-    return slot.owner ? *slot.connected : slot.silent;
-}
 
 inline LevelDisplay& TheDisplay() {
     return CurrentView<LevelDisplay>();
@@ -197,10 +154,6 @@ inline LevelHud& TheHud() {
 
 inline LevelTutorial& TheTutorial() {
     return CurrentView<LevelTutorial>();
-}
-
-inline LevelFlow& TheFlow() {
-    return CurrentView<LevelFlow>();
 }
 
 inline void PlayLevelSound(std::string_view name, float volume = 1) {

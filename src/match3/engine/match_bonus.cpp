@@ -3,6 +3,7 @@
 
 #include "match3/engine/match_manager.h"
 
+#include "boards/decoration.h"
 #include "core/platform/remote_config.h"
 #include "core/sound/sound_sfx.h"
 #include "engine/base/lists.h"

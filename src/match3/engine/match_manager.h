@@ -6,6 +6,7 @@
 #include "engine/tween/tween.h"
 #include "match3/engine/cells/board.h"
 #include "match3/engine/level_view.h"
+#include "match3/stage/stage_record.h"
 
 #include <array>
 #include <memory>
@@ -25,12 +26,6 @@ NAMED_ENUM(TouchState, Switching = 0, CashItemUse = 1, JellyMonDrop = 2);
 
 NAMED_ENUM(StepType, Wait = 0, Shuffling = 1, Matching = 2, TimeBomb = 3, IceCream = 4, ConveyerBelt = 5,
            Chameleon = 6, MagicColor = 7, BearJump = 8, BearSpawn = 9, Mission = 10, Clear = 11, Fail = 12);
-
-/// A piece to be put on the board outside the player's moves.
-struct PieceSpec {
-    ItemType type = ItemType::Normal;
-    ColorType color = ColorType::Rnd;
-};
 
 /// Runs one level: sets it up from its record, owns the cells and the step machine, carries out swaps, hints,
 /// shuffles and bonus time, and ends the level in a win or a loss.

@@ -2,6 +2,7 @@
 
 #include "match3/engine/match_manager.h"
 
+#include "boards/decoration.h"
 #include "core/analytics/analytics.h"
 #include "core/records/player_data.h"
 #include "engine/base/random.h"
@@ -98,7 +99,7 @@ void MatchManager::VariableInit() {
     HintInit();
     attempt = {};
     Pieces().ResetTouches();
-    Pieces().shake = Vec2(0);
+    SetPieceShake(Vec2(0));
     m_TouchState = TouchState::Switching;
     SpecialEffect = IsBombChargeGenerating = false;
 
@@ -115,10 +116,14 @@ void MatchManager::VariableInit() {
 }
 
 void MatchManager::MissionPopupSetting() {
-    TheFlow().ShowGoalBanner(*m_CSD, WhileAlive(this, [this] {
-        attempt.bannerHidden = true;
-        BeginPlayWhenReady();
-    }));
+    std::vector<GoalPicture> goals;
+    for (const MissionInfo& goal : m_CSD->missionInfo) {
+        goals.push_back({TheDisplay().GoalIcon(goal.kind), goal.count});
+    }
+    TheFlow().ShowGoalBanner(goals, WhileAlive(this, [this] {
+                                 attempt.bannerHidden = true;
+                                 BeginPlayWhenReady();
+                             }));
 }
 
 void MatchManager::BeginPlayWhenReady() {

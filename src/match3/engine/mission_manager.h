@@ -25,8 +25,6 @@ public:
         TruckStat
     };
 
-    static constexpr int kMaxGoals = 4;
-
     /// Null outside a level.
     static MissionManager* Instance();
 

@@ -4,14 +4,6 @@
 
 namespace plum {
 
-namespace {
-
-struct Decoration {
-    bool shown = true;
-};
-
-} // namespace
-
 int* LiveCounts::Of(ItemType type) {
     switch (type) {
     case ItemType::Donut: return &donuts;
@@ -41,14 +33,6 @@ PieceState& Pieces() {
 int LiveCount(ItemType type) {
     const int* count = Pieces().live.Of(type);
     return count ? *count : 0;
-}
-
-bool ShowsDecoration() {
-    return PerGame<Decoration>().shown;
-}
-
-void SetShowsDecoration(bool on) {
-    PerGame<Decoration>().shown = on;
 }
 
 } // namespace plum

@@ -1,19 +1,15 @@
 #pragma once
 
+#include "boards/level_flow.h"
 #include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "engine/base/ref.h"
 #include "match3/stage/stage_enums.h"
 
-#include <functional>
-
 namespace plum {
 
 class Item;
 class JellyMon;
-
-/// Called once, when a piece or an ability has done its part. It may be empty.
-using Completion = std::function<void()>;
 
 /// How many objects of the counted kinds are active, flying copies included.
 struct LiveCounts {
@@ -58,8 +54,6 @@ struct PieceState {
     bool m_IceCreamBrust = false;
     bool useDefaultGravity = false;
 
-    /// How far a blast has rattled all pieces out of place.
-    Vec2 shake{0};
     LiveCounts live;
 };
 
@@ -67,10 +61,5 @@ PieceState& Pieces();
 
 /// 0 for a kind that is not counted.
 int LiveCount(ItemType type);
-
-/// Whether what is only there to be looked at (particles, beams, wobbles) is made at all. No outcome and no
-/// timing depends on it, so bots and benchmarks switch it off.
-bool ShowsDecoration();
-void SetShowsDecoration(bool on);
 
 } // namespace plum

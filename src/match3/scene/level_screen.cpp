@@ -101,6 +101,10 @@ void UI_ThreeMatch::MissionInit(const std::vector<MissionInfo>& goals, bool isSc
     }
 }
 
+Sprite UI_ThreeMatch::GoalIcon(MissionKind kind) const {
+    return GoalSprite(kind);
+}
+
 void UI_ThreeMatch::MissionUpdate(int index, const MissionInfo& goal) {
     if (goal.kind == MissionKind::Score || !HasIndex(listGoalItem, index)) {
         return;

@@ -28,6 +28,7 @@ public:
     void UI_Init() override;
 
     void MissionInit(const std::vector<MissionInfo>& goals, bool isScoreLevel) override;
+    Sprite GoalIcon(MissionKind kind) const override;
     void MissionUpdate(int index, const MissionInfo& goal) override;
 
     void MoveLimitSetting(int moves) override;

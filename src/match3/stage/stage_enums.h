@@ -10,12 +10,14 @@ namespace plum {
 namespace MatchDefine {
 inline constexpr int MaxX = 9;
 inline constexpr int MaxY = 9;
-inline constexpr int MaxColor = 6;
+inline constexpr int MaxColor = kColorCount;
 inline constexpr float BoardWidth = 0.72f;
 inline constexpr float BoardHeight = 0.72f;
 } // namespace MatchDefine
 
 inline constexpr int kCellCount = MatchDefine::MaxX * MatchDefine::MaxY;
+/// Further goals of a level do not count.
+inline constexpr int kMaxGoals = 4;
 inline constexpr float kCellSize = MatchDefine::BoardWidth;
 
 /// The number is also the depth: positive kinds lie behind the pieces, negative ones in front.
@@ -65,11 +67,6 @@ NAMED_ENUM(S_TreeSettingType, Basic = 0, Easy = 1, Normal = 2, Hard = 3, Last_Te
 NAMED_ENUM(S_TreeItemType, Normal = 0, Line_X = 1, Line_Y = 2, Line_C = 3, Bomb = 4, Rainbow = 5, Donut = 6,
            Spiral = 7, JellyBear = 8, TimeBomb = 9, Mystery = 10, Chameleon = 11, JellyMon = 12, Ghost = 13,
            Key = 14, Last = 15);
-
-/// One of the six real colours, not `None` or `Rnd`.
-constexpr bool IsRealColor(ColorType color) {
-    return color >= ColorType::RED && color <= ColorType::ORANGE;
-}
 
 /// The goal that counts plain pieces of a colour.
 constexpr MissionKind GoalOfColor(ColorType color) {

@@ -1,7 +1,6 @@
 // The checker's rules for goals: each must count down, and the level must hold enough to meet it.
 
 #include "engine/base/lists.h"
-#include "match3/engine/mission_manager.h"
 #include "match3/stage/notation/vocabulary.h"
 #include "match3/stage/stage_data.h"
 #include "match3/stage/stage_survey.h"
@@ -122,8 +121,7 @@ void CheckGoals(StageSurvey& survey) {
     DataManager::CompleteGoals(completed);
     const std::vector<MissionInfo>& goals = completed.missionInfo;
     survey.Expect(!goals.empty(), "it has no goal, and would be won at once");
-    survey.Expect(goals.size() <= MissionManager::kMaxGoals, "it has {} goals, and only {} count",
-                  goals.size(), MissionManager::kMaxGoals);
+    survey.Expect(goals.size() <= kMaxGoals, "it has {} goals, and only {} count", goals.size(), kMaxGoals);
 
     for (const MissionInfo& goal : goals) {
         const std::string name = GoalName(goal.kind);

@@ -10,6 +10,12 @@
 
 namespace plum {
 
+/// A piece to be put on the board outside the player's moves.
+struct PieceSpec {
+    ItemType type = ItemType::Normal;
+    ColorType color = ColorType::Rnd;
+};
+
 /// A cell's column and row.
 struct Point {
     int x = 0;

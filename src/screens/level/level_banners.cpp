@@ -10,7 +10,6 @@
 #include "events/players/player_services.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/root/game_manager.h"
-#include "match3/scene/goal_item.h"
 #include "ui/effects/word_effects.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/goal_views.h"
@@ -48,9 +47,9 @@ int MovesLeft() {
 
 } // namespace
 
-void PopupGameMessageStart::MissioninfoSetting(const Stage& stage) {
-    for (const MissionInfo& goal : stage.missionInfo) {
-        Clone(GoalSample, GoalGroupTransform)->SetData(goal.count, GoalSprite(goal.kind));
+void PopupGameMessageStart::MissioninfoSetting(const std::vector<GoalPicture>& goals) {
+    for (const GoalPicture& goal : goals) {
+        Clone(GoalSample, GoalGroupTransform)->SetData(goal.count, goal.icon);
     }
     GoalSample->Owner()->SetActive(false);
 }

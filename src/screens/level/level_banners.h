@@ -2,6 +2,7 @@
 
 // The two announcements around the play of a level. Both go by themselves.
 
+#include "boards/level_flow.h"
 #include "engine/tween/ease.h"
 #include "ui/popup/popup_base.h"
 
@@ -9,12 +10,11 @@ namespace plum {
 
 class CollectBlockView;
 class TextEffectLevelComplete;
-struct Stage;
 
 /// The goal banner: it drops in, stays a moment and lifts out, and then raises `PostAnimateHideEvent`.
 class PopupGameMessageStart : public PopupBase {
 public:
-    void MissioninfoSetting(const Stage& stage);
+    void MissioninfoSetting(const std::vector<GoalPicture>& goals);
     void Show() override;
     void Close(bool forceDestroying) override;
 

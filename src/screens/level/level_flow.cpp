@@ -39,17 +39,18 @@ void ShowPopupWin(int bonusCoins) {
 
 void PopupLevelFlow::OnCreate() {
     ConnectView<LevelFlow>(this);
+    ConnectView<PieceCollector>(this);
     Hooks().levelLeft.Add(this, [this] { abandoned = true; });
 }
 
-void PopupLevelFlow::ShowGoalBanner(const Stage& stage, Completion hidden) {
+void PopupLevelFlow::ShowGoalBanner(const std::vector<GoalPicture>& goals, Completion hidden) {
     auto* banner = Banner(PopupType::PopupGameMessageStart).Open<PopupGameMessageStart>();
     if (!banner) {
         hidden();
         return;
     }
 
-    banner->MissioninfoSetting(stage);
+    banner->MissioninfoSetting(goals);
     banner->PostAnimateHideEvent = std::move(hidden);
 }
 

@@ -6,9 +6,9 @@
 namespace plum {
 
 /// Answers the board's requests with the popups around a level, and passes its news on to the live events.
-class PopupLevelFlow : public Component, public LevelFlow {
+class PopupLevelFlow : public Component, public LevelFlow, public PieceCollector {
 public:
-    void ShowGoalBanner(const Stage& stage, Completion hidden) override;
+    void ShowGoalBanner(const std::vector<GoalPicture>& goals, Completion hidden) override;
     void ShowLevelComplete(Completion accepted) override;
     void ShowWinAd(Completion closed) override;
     void ShowWin(int bonusCoins) override;

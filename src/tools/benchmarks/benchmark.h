@@ -8,13 +8,13 @@
 
 /// Adds a line to what `--bench` prints. It stands in a source file, inside `namespace plum`:
 ///
-///     BENCHMARK_FIGURE(start) {
+///     BENCHMARK(start) {
 ///         ...
 ///         return {fmt::format("{:.2f} s", seconds), seconds <= 1};
 ///     }
 ///
 /// No game is running when the body is called: it makes its own, a `ScratchGame`.
-#define BENCHMARK_FIGURE(name)                                                                               \
+#define BENCHMARK(name)                                                                                      \
     static ::plum::Figure MeasureFigure_##name();                                                            \
     static const bool kFigureAdded_##name = ::plum::AddFigure(#name, &MeasureFigure_##name);                 \
     static ::plum::Figure MeasureFigure_##name()

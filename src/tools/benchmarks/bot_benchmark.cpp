@@ -1,5 +1,6 @@
 // The bot's line in the benchmark.
 
+#include "boards/decoration.h"
 #include "engine/game.h"
 #include "match3/engine/match_manager.h"
 #include "tools/benchmarks/benchmark.h"
@@ -10,7 +11,7 @@ namespace plum {
 
 /// Whole games, from the set-up to the end of bonus time, with all the waits of the real rules. It plays
 /// as it does when it rates levels: on the board alone, without particles and beams.
-BENCHMARK_FIGURE(bot) {
+BENCHMARK(bot) {
     constexpr int kGames = 100;
     constexpr double kLeastSpeedUp = 500;
 

@@ -66,7 +66,7 @@ Cascade PlayCascade() {
 
 /// The same game is played three times from a cold start, and each frame counts with the middle one of its
 /// times: what the game does, loading included, is in all three, and a hiccup of the machine in only one.
-BENCHMARK_FIGURE(cascade) {
+BENCHMARK(cascade) {
     constexpr double kMostMilliseconds = 2;
     constexpr int kMostDrawCalls = 150;
 

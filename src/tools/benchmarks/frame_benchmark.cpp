@@ -35,7 +35,7 @@ bool BuildScene() {
 
 } // namespace
 
-BENCHMARK_FIGURE(frame) {
+BENCHMARK(frame) {
     const ScratchGame game;
     return BuildScene() ? MeasureFrame() : Figure{"cannot draw"};
 }

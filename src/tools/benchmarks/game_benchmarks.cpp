@@ -31,7 +31,7 @@ void FillRecord(PlayerData& player) {
 
 } // namespace
 
-BENCHMARK_FIGURE(save) {
+BENCHMARK(save) {
     constexpr int kRounds = 200;
 
     ScratchGame scratch;
@@ -46,7 +46,7 @@ BENCHMARK_FIGURE(save) {
     return {fmt::format("{:.2f} ms", milliseconds), milliseconds < 1};
 }
 
-BENCHMARK_FIGURE(start) {
+BENCHMARK(start) {
     const double start = StopwatchSeconds();
     ScratchGame scratch;
     ComposeGame(Game::Current());

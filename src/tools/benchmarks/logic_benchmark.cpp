@@ -38,7 +38,7 @@ void StartEndlessTween(SceneObject* object, int kind) {
     tween.SetLoops(kForever, Loop::Yoyo);
 }
 
-void BuildScene() {
+void BuildBusyScene() {
     SceneObject* root = SceneObject::Create("Board");
     for (int index = 0; index < kObjects; ++index) {
         SceneObject* object = SceneObject::Create("Piece", root);
@@ -55,9 +55,9 @@ void BuildScene() {
 
 } // namespace
 
-BENCHMARK_FIGURE(logic) {
+BENCHMARK(logic) {
     const ScratchGame game;
-    BuildScene();
+    BuildBusyScene();
 
     const double start = StopwatchSeconds();
     for (int tick = 0; tick < kGameSeconds * kTicksPerSecond; ++tick) {

@@ -75,19 +75,19 @@ float HeaviestMoment() {
 
 } // namespace
 
-BENCHMARK_FIGURE(veranda) {
+BENCHMARK(veranda) {
     return MeasureRoom(1);
 }
 
-BENCHMARK_FIGURE(kitchen) {
+BENCHMARK(kitchen) {
     return MeasureRoom(2);
 }
 
-BENCHMARK_FIGURE(attic) {
+BENCHMARK(attic) {
     return MeasureRoom(3);
 }
 
-BENCHMARK_FIGURE(textures) {
+BENCHMARK(textures) {
     const auto measure = [](int roomId, bool inLevel) {
         const ScratchGame scratch;
         ComposeGameInScene(Game::Current(), "", {});

@@ -1,5 +1,6 @@
 #include "tools/bots/level_ratings.h"
 
+#include "boards/decoration.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/piece_state.h"
 #include "match3/stage/notation/level_text.h"

@@ -4,6 +4,7 @@
 #include "engine/game.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
+#include "match3/engine/snapshot.h"
 #include "match3/stage/notation/level_text.h"
 
 #include <algorithm>

@@ -10,7 +10,7 @@
 namespace plum {
 namespace {
 
-constexpr float kSeconds = 1;
+constexpr float kMoveSeconds = 1;
 constexpr int kSmallPicture = 4;
 constexpr int kBlurSteps = 2;
 
@@ -20,22 +20,22 @@ class CameraSamples : public Component {
         blur->target = std::make_shared<RenderTarget>(kSmallPicture, kBlurSteps);
     }
 
-    void Shake(float strength) { camera->Shake(strength, kSeconds); }
+    void Shake(float strength) { camera->Shake(strength, kMoveSeconds); }
 
     void Pan(float distance) {
         CompleteTweens(camera->Owner());
-        ThereAndBack(TweenMoveX(camera->Owner(), distance, kSeconds));
+        ThereAndBack(TweenMoveX(camera->Owner(), distance, kMoveSeconds));
     }
 
     void Zoom(float halfHeight) {
         CompleteTweens(camera);
-        ThereAndBack(TweenField(camera, camera->halfHeight, halfHeight, kSeconds));
+        ThereAndBack(TweenField(camera, camera->halfHeight, halfHeight, kMoveSeconds));
     }
 
     /// From the world, seen by one camera, to a counter that another one draws.
     void Fly() {
         SceneObject* flier = Clone(flyingCoin);
-        TweenMove(flier, counter->WorldPosition(), kSeconds)
+        TweenMove(flier, counter->WorldPosition(), kMoveSeconds)
             .From(PositionSeenFrom(flier, coin))
             .SetEase(Ease::InOutCubic)
             .OnComplete([flier] { flier->Destroy(); });
@@ -58,7 +58,7 @@ class CameraSamples : public Component {
 
     static void FadeAway(Graphic* graphic, float alpha) {
         KillTweens(graphic);
-        TweenAlpha(graphic, 0, kSeconds).From(alpha).SetDelay(kSeconds);
+        TweenAlpha(graphic, 0, kMoveSeconds).From(alpha).SetDelay(kMoveSeconds);
     }
 
     Ref<Camera> camera;

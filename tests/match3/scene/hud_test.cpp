@@ -4,9 +4,9 @@
 #include "core/platform/remote_config.h"
 #include "core/save/secure_prefs.h"
 #include "engine/graphics/image.h"
+#include "harness/level_scene_test.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/items/item.h"
-#include "match3/scene/level_scene_test.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/level_widgets.h"
 

@@ -6,11 +6,11 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
+#include "harness/level_scene_test.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/items/item.h"
 #include "match3/scene/goal_item.h"
 #include "match3/scene/level_camera.h"
-#include "match3/scene/level_scene_test.h"
 #include "ui/popup/popup_background.h"
 #include "ui/widgets/goal_views.h"
 

@@ -3,8 +3,8 @@
 #include "ads/advertisement_manager.h"
 #include "core/text/localization.h"
 #include "engine/data/resources.h"
+#include "harness/level_scene_test.h"
 #include "match3/scene/hud.h"
-#include "match3/scene/level_scene_test.h"
 
 namespace plum {
 namespace {

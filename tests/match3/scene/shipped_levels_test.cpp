@@ -1,7 +1,8 @@
 // The levels in assets/data/Stage, and the pages that teach them.
 
-#include "match3/scene/level_scene_test.h"
+#include "harness/level_scene_test.h"
 
+#include "boards/decoration.h"
 #include "engine/base/random.h"
 #include "engine/data/resources.h"
 #include "match3/pieces/piece_state.h"

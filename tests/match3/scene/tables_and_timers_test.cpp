@@ -2,8 +2,8 @@
 #include "core/text/date_time.h"
 #include "engine/data/preferences.h"
 #include "engine/data/resources.h"
+#include "harness/level_scene_test.h"
 #include "match3/engine/root/game_manager.h"
-#include "match3/scene/level_scene_test.h"
 #include "match3/scene/older_timers.h"
 #include "match3/scene/text_tables.h"
 

@@ -59,7 +59,7 @@ void Board::Brust(Hit hit) {
     if (!Owner()->IsActive()) {
         return;
     }
-    Guarded("collector", [this] { TheFlow().CollectItem(*this); });
+    Guarded("collector", [this] { CurrentView<PieceCollector>().CollectItem(*this); });
 
     if (hit.rangebrust && hit.delay > 0) {
         const float delay = std::exchange(hit.delay, 0);

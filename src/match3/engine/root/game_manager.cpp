@@ -1,11 +1,10 @@
 #include "match3/engine/root/game_manager.h"
 
+#include "core/hooks.h"
 #include "core/records/player_data.h"
 #include "core/save/secure_prefs.h"
 #include "engine/base/lists.h"
 #include "engine/graphics/camera.h"
-#include "events/collector/collector.h"
-#include "events/season_pass/season_pass.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/root/network_time.h"
 #include "match3/pieces/object_pool.h"
@@ -96,8 +95,7 @@ Routine GameManager::Process() {
     PlayerData& player = PlayerData::Current();
     SetGameState(GAMESTATE::ThreeMatch);
     GameStart(player.match3Data.level);
-    CollectorUtility::ResetItemCount();
-    SeasonPassUtility::ResetItemCountTemp();
+    Hooks().levelSceneStarted.Raise();
 }
 
 void GameManager::SetGameState(GAMESTATE state) {

@@ -1,5 +1,6 @@
 #include "match3/engine/steps/matching_step.h"
 
+#include "boards/decoration.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/abilities/ability_manager.h"
 #include "match3/pieces/effects/effect_manager.h"

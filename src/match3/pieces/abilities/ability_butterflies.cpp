@@ -1,5 +1,6 @@
 // The butterfly's flight, alone and carrying another piece's ability.
 
+#include "boards/decoration.h"
 #include "core/events.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"

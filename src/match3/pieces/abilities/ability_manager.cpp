@@ -1,5 +1,6 @@
 #include "match3/pieces/abilities/ability_manager.h"
 
+#include "boards/decoration.h"
 #include "engine/scene/binding.h"
 #include "match3/engine/match_manager.h"
 #include "match3/pieces/abilities/cell_hits.h"
@@ -64,10 +65,10 @@ Routine AbilityManager::Co_Shake(float power) {
     }
 
     for (int frame = 0; frame < kFrames; ++frame) {
-        Pieces().shake = RandomJolt(kLeast, power);
+        SetPieceShake(RandomJolt(kLeast, power));
         co_await NextFrame();
     }
-    Pieces().shake = Vec2(0);
+    SetPieceShake(Vec2(0));
 }
 
 } // namespace plum

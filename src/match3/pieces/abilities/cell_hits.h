@@ -21,9 +21,4 @@ inline void ComboHit(Board* cell) {
     cell->Brust({.comboscore = true});
 }
 
-/// `distance` nearer to the viewer.
-inline Vec3 InFront(Vec3 position, float distance = 1) {
-    return position - Vec3(0, 0, distance);
-}
-
 } // namespace plum

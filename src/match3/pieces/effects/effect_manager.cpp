@@ -1,6 +1,8 @@
 #include "match3/pieces/effects/effect_manager.h"
 
+#include "boards/decoration.h"
 #include "boards/lightning_bolt.h"
+#include "boards/particle_manager.h"
 #include "boards/picture_set.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/sprite_renderer.h"

@@ -6,40 +6,10 @@
 #include "engine/scene/binding.h"
 #include "match3/stage/stage_enums.h"
 
-#include <optional>
-#include <vector>
-
 namespace plum {
 
 class FrameAnimation;
-class Graphic;
 class ParticleSystem;
-
-/// Particle systems that play once together.
-class ParticleManager : public Component {
-public:
-    /// A picture or a tint that is given takes the place of the prefab's own.
-    void Play(Vec3 position, Sprite picture = {}, std::optional<Color> tint = {});
-    /// Stays just behind `leader` while that is active, and then stops emitting.
-    void Follow(SceneObject* leader);
-    /// Sets the area in which all its particles are born.
-    void SetShapeBox(Vec2 size);
-    void Restore();
-
-private:
-    void OnLoaded() override;
-    Routine Trail(Ref<SceneObject> leader);
-
-    /// The systems that take the picture, and the graphics that take the tint.
-    std::vector<Ref<ParticleSystem>> pictured;
-    std::vector<Ref<Graphic>> tinted;
-
-    std::vector<ParticleSystem*> m_ListParticle;
-    /// Seconds until the last particle is gone.
-    float DestroyItem = 0;
-
-    FIELDS(ParticleManager, pictured, tinted);
-};
 
 /// The shine of a swap, the ring of a touch and the coloured powder of a burst.
 class ItemEffect : public Component {

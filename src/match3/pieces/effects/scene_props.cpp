@@ -1,6 +1,6 @@
 #include "match3/pieces/effects/scene_props.h"
 
-#include "engine/base/random.h"
+#include "boards/decoration.h"
 #include "engine/effects/animator.h"
 #include "engine/graphics/draw_group.h"
 #include "match3/pieces/object_pool.h"
@@ -14,13 +14,6 @@ REGISTER_COMPONENT(Shake);
 REGISTER_COMPONENT(ScaleAni);
 REGISTER_COMPONENT(SpriteAutoFixScreenEdge);
 REGISTER_COMPONENT(ParticleOnWidgetPanel);
-
-Vec2 RandomJolt(float least, float most) {
-    const auto draw = [=] {
-        return LooksRandom().Range(least, most) * (LooksRandom().Chance(0.5f) ? 1.0f : -1.0f);
-    };
-    return {draw(), draw()};
-}
 
 void BaseRestore::Restore() {
     ObjectPool::Instance()->Restore(Owner());

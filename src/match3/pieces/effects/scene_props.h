@@ -8,9 +8,6 @@
 
 namespace plum {
 
-/// An offset of between `least` and `most` along each axis, either way.
-Vec2 RandomJolt(float least, float most);
-
 /// An object that can put itself back into the level's pool.
 class BaseRestore : public Component {
 public:

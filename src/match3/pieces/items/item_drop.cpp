@@ -2,6 +2,7 @@
 
 #include "match3/pieces/items/item_drop.h"
 
+#include "boards/decoration.h"
 #include "boards/piece_sprite.h"
 #include "engine/graphics/clipping.h"
 #include "match3/engine/cells/board.h"

@@ -1,5 +1,6 @@
 #include "match3/pieces/items/item_manager.h"
 
+#include "boards/decoration.h"
 #include "engine/scene/binding.h"
 #include "match3/engine/match_manager.h"
 #include "match3/pieces/catalogue.h"

@@ -1,5 +1,6 @@
 #include "match3/pieces/items/piece_flight.h"
 
+#include "boards/decoration.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "match3/pieces/abilities/cell_hits.h"

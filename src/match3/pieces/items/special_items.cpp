@@ -1,5 +1,6 @@
 // The plain piece, and the special pieces that fire an ability when they burst.
 
+#include "boards/decoration.h"
 #include "boards/piece_sprite.h"
 #include "core/events.h"
 #include "match3/engine/match_manager.h"

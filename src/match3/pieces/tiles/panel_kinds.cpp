@@ -2,6 +2,7 @@
 
 #include "match3/pieces/tiles/panel_kinds.h"
 
+#include "boards/decoration.h"
 #include "boards/picture_set.h"
 #include "boards/piece_sprite.h"
 #include "engine/base/random.h"

@@ -1,5 +1,6 @@
 #include "match3/pieces/tiles/panel_multi.h"
 
+#include "boards/decoration.h"
 #include "boards/piece_sprite.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"

@@ -1,6 +1,5 @@
 #include "match3/stage/notation/level_text.h"
 
-#include "match3/pieces/tiles/panel_kinds.h"
 #include "match3/stage/notation/vocabulary.h"
 
 #include <fmt/ranges.h>
@@ -78,23 +77,6 @@ std::string FormatGoals(const std::vector<MissionInfo>& goals) {
         texts.push_back(fmt::format("{} {}", GoalName(goal.kind), goal.count));
     }
     return fmt::format("{}", fmt::join(texts, ", "));
-}
-
-Stage Snapshot(const MatchManager& match) {
-    Stage stage = *match.m_CSD;
-    for (const Board* cell : match.m_ListBoard) {
-        const int index = cell->Index();
-        stage.items[index] = cell->m_Item ? cell->m_Item->m_ItemType : ItemType::None;
-        stage.colors[index] = cell->m_Item ? cell->m_Item->m_Color : ColorType::None;
-
-        stage.panels[index] = {};
-        for (const Panel* panel : cell->m_ListPanel) {
-            const auto* colored = dynamic_cast<const ColoredPanel*>(panel);
-            const int number = colored ? static_cast<int>(colored->m_Color) : panel->Defence;
-            stage.panels[index].listinfo.push_back({panel->m_PanelType, number, panel->Value});
-        }
-    }
-    return stage;
 }
 
 } // namespace plum

@@ -10,8 +10,6 @@
 
 namespace plum {
 
-class MatchManager;
-
 /// Names the line that cannot be understood, and why.
 struct LevelTextError : std::runtime_error {
     using std::runtime_error::runtime_error;
@@ -28,8 +26,5 @@ std::string FormatGrid(const Stage& stage);
 std::string FormatTiles(const Stage& stage);
 /// "red 12, wafer 4".
 std::string FormatGoals(const std::vector<MissionInfo>& goals);
-
-/// A record with the pieces and stacked tiles that the running level has now.
-Stage Snapshot(const MatchManager& match);
 
 } // namespace plum

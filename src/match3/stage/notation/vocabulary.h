@@ -2,7 +2,6 @@
 
 // The words and tokens of level texts, in one table each for reading and for printing.
 
-#include "match3/engine/match_manager.h"
 #include "match3/stage/stage_record.h"
 
 #include <optional>

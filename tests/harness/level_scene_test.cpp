@@ -1,4 +1,4 @@
-#include "match3/scene/level_scene_test.h"
+#include "harness/level_scene_test.h"
 
 #include "engine/data/resources.h"
 #include "match3/scene/hud.h"

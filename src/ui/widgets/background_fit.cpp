@@ -1,15 +1,10 @@
-#include "ui/widgets/scene_helpers.h"
+#include "ui/widgets/background_fit.h"
 
 #include "engine/ui/canvas.h"
 
 namespace plum {
 
 REGISTER_COMPONENT(BackgroundFitCamera);
-REGISTER_COMPONENT(InvertMaskImage);
-REGISTER_COMPONENT(PreventDestroyingOnLoad);
-REGISTER_COMPONENT(FlexibleUIComponent);
-REGISTER_COMPONENT(Demo);
-REGISTER_COMPONENT(TestPopup);
 
 namespace {
 

@@ -6,17 +6,6 @@
 
 namespace plum {
 
-/// Enlarges its object, undistorted, until it covers the canvas with a little to spare.
-class BackgroundFitCamera : public Component {
-public:
-    void Execute();
-
-private:
-    void OnStart() override { Execute(); }
-
-    void OnResize() override;
-};
-
 /// Shows its object's descendants only outside its picture's shape.
 class InvertMaskImage : public Mask {
 public:

@@ -1,0 +1,19 @@
+#pragma once
+
+// What the player's program and the developer's have in common.
+
+#include <functional>
+#include <string>
+
+namespace plum {
+
+inline constexpr auto kGameTitle = "Plumtarrow";
+
+/// The folder of the player's files, without a slash at its end: `chosen`, or else the user's folder for an
+/// application of this name.
+std::string DataFolder(std::string chosen, const std::string& applicationName);
+
+/// Runs the body of a program and gives its exit code. An error thrown in it is logged, and is a failure.
+int RunProgram(bool verbose, const std::function<bool()>& body);
+
+} // namespace plum
