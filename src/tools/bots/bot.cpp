@@ -4,7 +4,6 @@
 #include "match3/engine/match_manager.h"
 #include "match3/pieces/items/jelly_monster.h"
 #include "tools/bots/board_worth.h"
-#include "tools/driver/driver.h"
 
 #include <algorithm>
 
@@ -14,7 +13,6 @@ namespace {
 
 /// A player misjudges a move by up to this share of its worth.
 constexpr float kMisjudgement = 0.2f;
-constexpr float kDragSeconds = 0.1f;
 
 bool IsFullMonster(const Board* cell) {
     return cell->Holds(ItemType::JellyMon) && static_cast<const JellyMon*>(cell->m_Item)->IsFull();
@@ -38,7 +36,7 @@ std::optional<BotMove> FindJump(const Cells& field, const BoardWorth& worth) {
 
 } // namespace
 
-std::optional<BotMove> Bot::Choose() {
+std::optional<BotMove> Bot::Choose(Random& random, Style style) {
     const MatchManager& match = *MatchManager::Instance();
     const BoardWorth worth(match);
     if (const std::optional<BotMove> jump = FindJump(match.m_ListBoard, worth)) {
@@ -81,12 +79,7 @@ void Bot::Make(const BotMove& move) {
 }
 
 void Bot::MakeByHand(const BotMove& move, Driver& driver) {
-    if (move.isJump) {
-        driver.Tap(ScreenPointOf(move.from));
-        driver.Tap(ScreenPointOf(move.to));
-    } else {
-        driver.Drag(ScreenPointOf(move.from), ScreenPointOf(move.to), kDragSeconds);
-    }
+    MakeFingerMove(FingerMoveOf(move), driver);
 }
 
 LevelOutcome Bot::PlayOut() {
@@ -103,6 +96,10 @@ LevelOutcome Bot::PlayOut() {
 
 Vec2 ScreenPointOf(const Board* cell) {
     return Camera::For(cell->Owner())->WorldToScreen(cell->GetBoardPos());
+}
+
+FingerMove FingerMoveOf(const BotMove& move) {
+    return {ScreenPointOf(move.from), ScreenPointOf(move.to), move.isJump};
 }
 
 } // namespace plum

@@ -31,7 +31,9 @@ public:
     explicit Bot(uint64_t seed, Style playStyle = Style::Fair) : random(seed), style(playStyle) {}
 
     /// For a board that waits; nothing when no move is allowed.
-    std::optional<BotMove> Choose();
+    std::optional<BotMove> Choose() { return Choose(random, style); }
+
+    static std::optional<BotMove> Choose(Random& random, Style style);
 
     /// Hands the move straight to the board.
     static void Make(const BotMove& move);
@@ -51,5 +53,6 @@ private:
 
 /// Where the middle of a cell is on the screen.
 Vec2 ScreenPointOf(const Board* cell);
+FingerMove FingerMoveOf(const BotMove& move);
 
 } // namespace plum

@@ -1,17 +1,17 @@
 #pragma once
 
-// Looks at the running level from outside, for bots, scripts and tests.
+// Looks at the running level of either engine from outside, for bots, scripts and tests.
 
-#include "engine/base/enum_names.h"
-
-#include <string>
-#include <vector>
+#include "boards/running_board.h"
 
 namespace plum {
 
-/// `Busy` is a board that is still moving.
-NAMED_ENUM(LevelOutcome, Busy, Waiting, Won, Lost);
+class Driver;
 
+/// Null while no level is running.
+const RunningBoard* CurrentBoard();
+
+/// `Busy` while no level is running.
 LevelOutcome CurrentOutcome();
 
 inline constexpr int kFreezeFrames = 3600;
@@ -19,12 +19,12 @@ inline constexpr int kFreezeFrames = 3600;
 /// Steps the game until the board waits for the player or the level is over. `Busy` means that it froze.
 LevelOutcome SettleLevel(int maxFrames = kFreezeFrames);
 
-/// The board as level text, then its goals and moves.
+/// The answers of `CurrentBoard()`. Without a level they say that there is none.
 std::string DescribeLevel();
-/// The step, the state, and all that holds the board up.
 std::string DescribeMachine();
-
-/// What is wrong with a board that has settled; nothing when all its state agrees.
 std::vector<std::string> FindBoardFaults();
+
+/// Whatever covers the board may take the touches.
+void MakeFingerMove(const FingerMove& move, Driver& driver);
 
 } // namespace plum

@@ -1,8 +1,8 @@
-// The script commands that play and print the running level.
+// The script commands that play and print the running level of either engine.
 
-#include "engine/input/touch_area.h"
-#include "match3/engine/match_manager.h"
-#include "tools/bots/bot.h"
+#include "engine/base/random.h"
+#include "engine/game.h"
+#include "tools/bots/level_watch.h"
 #include "tools/driver/script.h"
 
 #include <climits>
@@ -15,22 +15,20 @@ namespace {
 void WaitForLevel(Driver& driver) {
     constexpr int kPatienceFrames = 5 * kTicksPerSecond;
 
-    const auto isUp = [] { return MatchManager::Instance() && MatchManager::Instance()->m_CSD; };
-    for (int frame = 0; frame < kPatienceFrames && !isUp(); ++frame) {
+    for (int frame = 0; frame < kPatienceFrames && !CurrentBoard(); ++frame) {
         driver.Step();
     }
-    if (!isUp()) {
+    if (!CurrentBoard()) {
         throw DriverError("no level is running");
     }
 }
 
 /// Gives a popup or a tutorial page that is on its way out the time to go.
-bool WaitUntilTouchable(Driver& driver, const Board* cell) {
+bool WaitUntilTouchable(Driver& driver, Vec2 screen) {
     constexpr int kPatienceFrames = 2 * kTicksPerSecond;
 
     for (int frame = 0; frame < kPatienceFrames; ++frame) {
-        const TouchArea* area = HitTest(ScreenPointOf(cell)).area;
-        if (area && area->Owner()->IsInside(cell->MatchMgr->GameField)) {
+        if (CurrentBoard() && CurrentBoard()->TakesTouchAt(screen)) {
             return true;
         }
         driver.Step();
@@ -39,13 +37,13 @@ bool WaitUntilTouchable(Driver& driver, const Board* cell) {
 }
 
 std::string_view PlayMoves(Driver& driver, int moves, int& made) {
-    Bot bot(LooksRandom().Next());
+    Random random(LooksRandom().Next());
     for (; SettleLevel() == LevelOutcome::Waiting && made < moves; ++made) {
-        const std::optional<BotMove> move = bot.Choose();
+        const std::optional<FingerMove> move = CurrentBoard()->ChooseMove(random);
         if (!move || !WaitUntilTouchable(driver, move->from)) {
             return "something covers the board";
         }
-        Bot::MakeByHand(*move, driver);
+        MakeFingerMove(*move, driver);
     }
 
     switch (CurrentOutcome()) {
@@ -70,15 +68,16 @@ void LetBotPlayUntil(ScriptCall& call) {
     constexpr int kPatienceFrames = 600 * kTicksPerSecond;
 
     WaitForLevel(call.driver);
-    Bot bot(LooksRandom().Next());
+    Random random(LooksRandom().Next());
     for (int frame = 0; !call.driver.IsVisible(call.rest); ++frame) {
-        if (frame > kPatienceFrames || !MatchManager::Instance()) {
+        if (frame > kPatienceFrames || !CurrentBoard()) {
             throw DriverError(fmt::format("\"{}\" did not show", call.rest));
         }
 
         const bool waits = CurrentOutcome() == LevelOutcome::Waiting;
-        if (const std::optional<BotMove> move = waits ? bot.Choose() : std::nullopt) {
-            Bot::MakeByHand(*move, call.driver);
+        if (const std::optional<FingerMove> move =
+                waits ? CurrentBoard()->ChooseMove(random) : std::nullopt) {
+            MakeFingerMove(*move, call.driver);
         }
         call.driver.Step();
     }

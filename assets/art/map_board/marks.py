@@ -1,0 +1,37 @@
+"""What stands on the edges of cells, and the mark of the column blast."""
+
+from board.cell import add_cell, add_cells
+from kit import TONES, blurred, body, box, ellipse, fill, glow, group, polygon, sideways, sparkle, stroke
+
+
+def wall():
+    joints = stroke("M-12,-28H12M-12,0H12M-12,28H12", TONES["stone"].outline, 2.4, 0.75)
+    return group(
+        body(box(-8, -55, 16, 110, 4), "stone", 3.2, sideways("stone"), joints, rim=0),
+        (body(box(-10.5, y - 7, 21, 14, 5), "terra", 3, rim=0.2) for y in (-53, 53)),
+    )
+
+
+def glow_bar():
+    bar = "M0,-54V54"
+    return group(
+        blurred(fill(box(-7, -56, 14, 112, 7), "#ffde59"), 3),
+        stroke(bar, "#fff3a0", 7),
+        stroke(bar, "#ffffff", 3.4),
+    )
+
+
+def column_mark():
+    upper = [(41, 50), (41, 32), (27, 32), (50, 7), (73, 32), (59, 32)]
+    lower = [(100 - x, 100 - y) for x, y in upper]
+    return group(
+        glow(50, 50, 52, "#fff3a0", 0.8),
+        body(polygon(upper + lower, 3), "gold", 3.6, shine=(44, 22, 5, 2.4, -48)),
+        body(ellipse(50, 50, 14), "orange", 3.2, rim=0.3),
+        sparkle(50, 50, 10),
+    )
+
+
+add_cells("wall", wall(), -14, -63, 28, 126)
+add_cells("glow_bar", glow_bar(), -18.5, -63, 37, 126)
+add_cell("column_mark", column_mark())

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "boards/running_board.h"
+
+namespace plum {
+
+/// Looks at the running level of the stage engine from outside.
+class StageWatch : public RunningBoard {
+public:
+    bool IsRunning() const override;
+    LevelOutcome Outcome() const override;
+
+    std::string DescribeLevel() const override;
+    std::string DescribeMachine() const override;
+    std::vector<std::string> FindFaults() const override;
+
+    std::optional<FingerMove> ChooseMove(Random& random) const override;
+    bool TakesTouchAt(Vec2 screen) const override;
+};
+
+} // namespace plum
