@@ -126,7 +126,7 @@ SceneObject* PrefabPool::AddCopy(std::string_view prefab, Stock& stock) {
         workshop->SetActive(false);
     }
 
-    SceneObject* copy = Instantiate(prefab, workshop);
+    SceneObject* copy = maker ? maker(prefab, workshop) : Instantiate(prefab, workshop);
     if (!copy) {
         return nullptr;
     }

@@ -3,6 +3,7 @@
 #include "engine/data/fields.h"
 #include "engine/scene/scene_object.h"
 
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -37,6 +38,8 @@ public:
 
     /// Restoring a copy also restores the copies, of whatever pool, that hang under it.
     bool restoresAttached = false;
+    /// When set, it builds the copies in place of `Instantiate`: for a pool whose names are no prefab files.
+    std::function<SceneObject*(std::string_view name, SceneObject* parent)> maker;
 
     FIELDS(PrefabPool, restoresAttached);
 
