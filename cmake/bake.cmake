@@ -28,3 +28,16 @@ function(add_bake name)
     add_custom_target(bake_${name} DEPENDS ${name}.stamp)
     add_dependencies(baked_assets bake_${name})
 endfunction()
+
+# add_font(file PACKAGE name) ships a font of the system with the game, which finds it as "fonts/<file>".
+function(add_font file)
+    cmake_parse_arguments(FONT "" "PACKAGE" "" ${ARGN})
+    file(GLOB_RECURSE found /usr/share/fonts/*/${file} /usr/local/share/fonts/*/${file})
+    if(NOT found)
+        message(FATAL_ERROR "The font ${file} is not installed. Debian has it in ${FONT_PACKAGE}.")
+    endif()
+
+    list(GET found 0 path)
+    configure_file(${path} ${BAKED_FOLDER}/fonts/${file} COPYONLY)
+    set_property(GLOBAL APPEND PROPERTY FONT_PACKAGES ${FONT_PACKAGE})
+endfunction()

@@ -13,19 +13,20 @@ fail() {
 
 missing_packages() {
     local wanted
-    mapfile -t wanted < <(grep -Ev '^\s*(#|$)' "$ROOT/tools/packages.txt" | sort -u)
+    mapfile -t wanted < <(grep -hEv '^\s*(#|$)' "$@" | sort -u)
     comm -23 <(printf '%s\n' "${wanted[@]}") <(
         dpkg-query --show --showformat '${db:Status-Status} ${Package}\n' "${wanted[@]}" 2>/dev/null |
             sed -n 's/^installed //p' | sort -u
     )
 }
 
+# install_missing_packages LIST...: each list is a file with one package a line.
 install_missing_packages() {
     # On other systems the packages have other names; CMake then says what it cannot find.
     command -v dpkg-query >/dev/null || return 0
 
     local missing
-    mapfile -t missing < <(missing_packages)
+    mapfile -t missing < <(missing_packages "$@")
     ((${#missing[@]} > 0)) || return 0
 
     local apt=(env DEBIAN_FRONTEND=noninteractive apt-get -q -o DPkg::Lock::Timeout=120)

@@ -69,7 +69,9 @@ def contact_sheet(pictures: list[Path], size: tuple[int, int]) -> Image.Image:
 def main():
     every_tour = sorted(path.stem for path in TOURS.glob("*.txt"))
     parser = argparse.ArgumentParser(prog="./test --screens", description=__doc__)
-    parser.add_argument("--game", type=Path, default=ROOT / "build" / "plumtarrow-dev", help=argparse.SUPPRESS)
+    parser.add_argument(
+        "--game", type=Path, default=ROOT / "build" / "plumtarrow-dev", help=argparse.SUPPRESS
+    )
     parser.add_argument("folder", type=Path, nargs="?", default=ROOT / "build" / "screens")
     parser.add_argument("--tours", nargs="+", choices=every_tour, default=every_tour)
     parser.add_argument("--languages", nargs="+", metavar="NAME", default=LANGUAGES)

@@ -47,8 +47,14 @@ std::vector<std::string> OverridesIn(std::string_view folder) {
     return names;
 }
 
+/// In a build folder the game's data lies beside the program; once installed, in `share`.
+std::string ShippedFolder() {
+    const std::string program = files::ProgramFolder();
+    return files::Exists(program + "/baked") ? program : program + "/../share/plumtarrow";
+}
+
 const std::array<std::string, 2>& Roots() {
-    static const std::array roots{files::ProgramFolder() + "/baked/", files::ProgramFolder() + "/assets/"};
+    static const std::array roots{ShippedFolder() + "/baked/", ShippedFolder() + "/assets/"};
     return roots;
 }
 

@@ -1,8 +1,10 @@
 #include "engine/graphics/device/device.h"
 
 #include "engine/base/log.h"
+#include "engine/data/resources.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <array>
@@ -57,6 +59,16 @@ void AskForOpenGlEs2() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+}
+
+void SetIcon(SDL_Window* window) {
+    SDL_Surface* icon = IMG_Load(resources::Locate("icon.png").c_str());
+    if (!icon) {
+        LogError("Cannot read the window's icon: {}", SDL_GetError());
+        return;
+    }
+    SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
 }
 
 } // namespace
@@ -115,6 +127,7 @@ std::shared_ptr<Device> Device::OpenWindow(const std::string& title, Vec2 design
         return nullptr;
     }
     SDL_SetWindowMinimumSize(device->window, kSmallestWindow, kSmallestWindow);
+    SetIcon(device->window);
     return device;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "engine/data/resources.h"
 #include "engine/graphics/text/rich_text.h"
 
 #include <SDL.h>
@@ -9,7 +10,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
 
 namespace plum {
 namespace {
@@ -19,27 +19,10 @@ constexpr int kMeasuringSize = 512;
 /// A pair that changes by more than this is a ligature, which is drawn here as two characters.
 constexpr float kLargestKerning = 0.16f;
 
-constexpr const char* kLatinTypeface = "Comfortaa-Bold";
-constexpr const char* kAsianTypeface = "wqy-microhei";
+constexpr const char* kLatinTypeface = "Comfortaa-Bold.ttf";
+constexpr const char* kAsianTypeface = "wqy-microhei.ttc";
 /// The Asian typeface has no bold cut, and looks frail beside the Latin one without help.
 constexpr float kAsianExtraWeight = 0.013f;
-
-std::string FindFontFile(const std::string& name) {
-    namespace fs = std::filesystem;
-    for (const char* folder : {"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"}) {
-        std::error_code error;
-        for (fs::recursive_directory_iterator file(folder, fs::directory_options::skip_permission_denied,
-                                                   error);
-             !error && file != fs::recursive_directory_iterator(); file.increment(error)) {
-            const fs::path extension = file->path().extension();
-            if (file->path().stem() == name &&
-                (extension == ".ttf" || extension == ".ttc" || extension == ".otf")) {
-                return file->path().string();
-            }
-        }
-    }
-    return {};
-}
 
 /// Copies the inked part of a rendered character; `left` and `top` become its place in the surface.
 GlyphBitmap CutOutInk(const SDL_Surface& surface) {
@@ -209,9 +192,9 @@ const Font& FontLibrary::Get(const std::string& name) {
 Typeface* FontLibrary::Open(const std::string& name) {
     const auto [entry, isNew] = typefaces.try_emplace(name);
     if (isNew) {
-        const std::string path = FindFontFile(name);
+        const std::string path = resources::Locate("fonts/" + name);
         if (path.empty()) {
-            LogError("The font {} is not installed", name);
+            LogError("The font {} is missing", name);
             return nullptr;
         }
         auto typeface = std::make_unique<Typeface>(path, name == kAsianTypeface ? kAsianExtraWeight : 0);
