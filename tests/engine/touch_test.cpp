@@ -110,6 +110,35 @@ TEST_F(Touch, NoClickFollowsACancelOrTheEndOfTheTarget) {
     EXPECT_THAT(heard, ElementsAre("A:down"));
 }
 
+TEST_F(Touch, TheRightButtonReachesOnlyAHandlerThatAsksForIt) {
+    struct RightClicks : Component, PointerHandler {
+        bool HearsRightButton() const override { return true; }
+
+        void OnPointerClick(const PointerEvent& event) override {
+            count += event.button == PointerButton::Right;
+        }
+
+        int count = 0;
+    };
+
+    SceneObject* target = Add(R"({"name": "A", "size": 100, "TouchArea": {}})");
+    Listen(target);
+    const RightClicks* rightClicks = target->AddComponent<RightClicks>();
+    target->GetComponent<EventTrigger>()->dragged.Add(nullptr, [&](auto&) { heard.push_back("A:drag"); });
+
+    driver.PointerDown(At(0, 0), PointerButton::Right);
+    EXPECT_FALSE(GameInput().IsPointerHeld());
+    driver.Tap("A");
+    driver.PointerMove(At(200, 0));
+    driver.PointerUp(At(0, 0), PointerButton::Right);
+    EXPECT_EQ(rightClicks->count, 1);
+    EXPECT_THAT(heard, IsEmpty());
+
+    driver.Tap("A");
+    EXPECT_EQ(rightClicks->count, 1);
+    EXPECT_THAT(heard, ElementsAre("A:down", "A:up", "A:click"));
+}
+
 TEST_F(Touch, AFaultyHandlerEndsOnlyItsOwnCall) {
     SceneObject* target = Add(R"({"name": "A", "size": 100, "TouchArea": {}})");
     target->AddComponent<EventTrigger>()->onDown = Action([] { throw std::runtime_error("broken handler"); });

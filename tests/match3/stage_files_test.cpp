@@ -181,8 +181,7 @@ TEST_F(StageFilesTest, WhatTheEditorSavesInTheFirstSetIsPlayed) {
     const std::string folder = game->Options().dataFolder;
 
     ASSERT_TRUE(DataManager::SaveStage(900, ParseLevel("moves 31"), 1));
-    EXPECT_TRUE(
-        files::Read(folder + "/Assets/Data/Stage/B/900.txt")->starts_with("\xEF\xBB\xBF{\"DropDirs\""));
+    EXPECT_TRUE(files::Read(folder + "/Assets/Data/Stage/B/900.txt")->starts_with("\xEF\xBB\xBF{\n"));
     EXPECT_FALSE(DataManager::LoadStage(900, 1));
 
     ASSERT_TRUE(JFileMgr::Directory_Create(folder + "\\Assets\\Data\\Stage\\A"));

@@ -15,16 +15,16 @@ Input& GameInput() {
     return PerGame<Input>();
 }
 
-void Input::QueuePointerDown(Vec2 screen) {
-    queue.push_back({.kind = Kind::Down, .screen = screen});
+void Input::QueuePointerDown(Vec2 screen, PointerButton button) {
+    queue.push_back({.kind = Kind::Down, .screen = screen, .button = button});
 }
 
 void Input::QueuePointerMove(Vec2 screen) {
     queue.push_back({.kind = Kind::Move, .screen = screen});
 }
 
-void Input::QueuePointerUp(Vec2 screen) {
-    queue.push_back({.kind = Kind::Up, .screen = screen});
+void Input::QueuePointerUp(Vec2 screen, PointerButton button) {
+    queue.push_back({.kind = Kind::Up, .screen = screen, .button = button});
 }
 
 void Input::QueuePointerCancel() {
@@ -55,23 +55,23 @@ void Input::Handle(const Queued& event) {
 
     switch (event.kind) {
     case Kind::Down:
-        if (!held) {
-            position = event.screen;
-            held = thisFrame.pressed = true;
-            pointerPressed.Raise(position);
-            router->Press(position);
+        if (!heldButton) {
+            Press(event.screen, event.button);
         }
         break;
 
     case Kind::Move: MoveTo(event.screen); break;
 
     case Kind::Up:
+        if (heldButton == event.button) {
+            MoveTo(event.screen);
+            Release(true);
+        }
+        break;
+
     case Kind::Cancel:
-        if (held) {
-            MoveTo(event.kind == Kind::Up ? event.screen : position);
-            held = false;
-            thisFrame.released = true;
-            router->Release(event.kind == Kind::Up);
+        if (heldButton) {
+            Release(false);
         }
         break;
 
@@ -96,6 +96,22 @@ void Input::Handle(const Queued& event) {
         }
         break;
     }
+}
+
+void Input::Press(Vec2 screen, PointerButton button) {
+    position = screen;
+    heldButton = button;
+    if (IsPointerHeld()) {
+        thisFrame.pressed = true;
+        pointerPressed.Raise(position);
+    }
+    router->Press(position, button);
+}
+
+void Input::Release(bool mayClick) {
+    thisFrame.released |= IsPointerHeld();
+    heldButton.reset();
+    router->Release(mayClick);
 }
 
 void Input::MoveTo(Vec2 screen) {

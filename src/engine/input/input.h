@@ -3,8 +3,10 @@
 #include "engine/base/enum_names.h"
 #include "engine/base/event.h"
 #include "engine/base/math.h"
+#include "engine/input/pointer_handler.h"
 
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -26,20 +28,21 @@ public:
     Input();
     ~Input() override;
 
-    void QueuePointerDown(Vec2 screen);
+    /// One button counts at a time: the one that went down first.
+    void QueuePointerDown(Vec2 screen, PointerButton button = PointerButton::Left);
     void QueuePointerMove(Vec2 screen);
-    void QueuePointerUp(Vec2 screen);
+    void QueuePointerUp(Vec2 screen, PointerButton button = PointerButton::Left);
     /// Ends a press without a click: the window lost the pointer.
     void QueuePointerCancel();
     void QueueWheel(float notches);
     void QueueKey(Key key, bool down);
     void QueueText(std::string utf8);
 
-    // The state in this frame, whatever the pointer is over.
+    // The state in this frame, whatever the pointer is over. The right button is no press here.
 
     Vec2 PointerPosition() const { return position; }
 
-    bool IsPointerHeld() const { return held; }
+    bool IsPointerHeld() const { return heldButton == PointerButton::Left; }
 
     bool WasPointerPressed() const { return thisFrame.pressed; }
 
@@ -73,6 +76,7 @@ private:
     struct Queued {
         Kind kind = Kind::Move;
         Vec2 screen{0};
+        PointerButton button = PointerButton::Left;
         float notches = 0;
         Key key = Key::Back;
         std::string text;
@@ -87,14 +91,16 @@ private:
 
     void HandleQueue();
     void Handle(const Queued& event);
+    void Press(Vec2 screen, PointerButton button);
     void MoveTo(Vec2 screen);
+    void Release(bool mayClick);
 
     std::unique_ptr<PointerRouter> router;
     std::vector<Queued> queue;
     FrameState thisFrame;
     std::set<Key> heldKeys;
     Vec2 position{0};
-    bool held = false;
+    std::optional<PointerButton> heldButton;
 };
 
 /// The running game's input.

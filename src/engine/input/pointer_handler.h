@@ -7,6 +7,12 @@ namespace plum {
 class Camera;
 class SceneObject;
 
+/// A finger counts as the left button.
+enum class PointerButton {
+    Left,
+    Right
+};
+
 /// Where the pointer is, as seen from the touch area that it met. Valid only during the call.
 struct PointerEvent {
     /// In pixels from the lower left corner of the screen.
@@ -20,6 +26,8 @@ struct PointerEvent {
     float wheel = 0;
     /// False for a mouse that only hovers.
     bool held = false;
+    /// The button that is held, or was let go just now.
+    PointerButton button = PointerButton::Left;
     /// The object of the touch area, which may be a descendant of the handler's.
     SceneObject* hit = nullptr;
     Camera* camera = nullptr;
@@ -31,6 +39,9 @@ struct PointerEvent {
 /// handlers of that object hear it. Drags and the wheel climb on until a handler takes them.
 class PointerHandler {
 public:
+    /// Only a handler that says so hears anything of the right mouse button, which never begins a drag.
+    virtual bool HearsRightButton() const { return false; }
+
     virtual void OnPointerDown(const PointerEvent&) {}
 
     /// Goes to whoever heard the press, wherever the pointer is by now; also when a drag takes the press

@@ -59,7 +59,7 @@ SceneObject* HandlerObjectOf(SceneObject* object) {
 PointerRouter::PointerRouter() = default;
 PointerRouter::~PointerRouter() = default;
 
-void PointerRouter::Press(Vec2 screen) {
+void PointerRouter::Press(Vec2 screen, PointerButton pressedButton) {
     position = pressPosition = screen;
 
     // A finger comes from nowhere: what it lands on is entered before it counts as held.
@@ -67,6 +67,7 @@ void PointerRouter::Press(Vec2 screen) {
     Hover(pressed);
 
     held = true;
+    button = pressedButton;
     dragOffered = dragTaken = false;
     Tell(pressed, &PointerHandler::OnPointerDown);
 }
@@ -85,7 +86,8 @@ void PointerRouter::Move(Vec2 screen) {
     }
     position = screen;
 
-    if (held && !dragOffered && glm::distance(screen, pressPosition) > kDragThreshold * screenHeight) {
+    const bool mayDrag = held && button == PointerButton::Left && !dragOffered;
+    if (mayDrag && glm::distance(screen, pressPosition) > kDragThreshold * screenHeight) {
         OfferDrag();
     }
     if (PointerHandler* handler = AsHandler(dragger)) {
@@ -106,6 +108,7 @@ void PointerRouter::Release(bool mayClick) {
     if (mayClick && onTarget && !dragTaken) {
         Tell(released, &PointerHandler::OnPointerClick);
     }
+    button = PointerButton::Left;
 }
 
 void PointerRouter::TurnWheel(float notches) {
@@ -124,7 +127,7 @@ PointerRouter::Contact PointerRouter::ContactAt(Vec2 screen) {
 }
 
 PointerEvent PointerRouter::EventFor(const Contact& contact) const {
-    PointerEvent event{.screen = position, .pressScreen = pressPosition, .held = held};
+    PointerEvent event{.screen = position, .pressScreen = pressPosition, .held = held, .button = button};
     event.hit = contact.hit;
     event.camera = contact.camera;
     if (event.camera) {
@@ -137,7 +140,9 @@ PointerEvent PointerRouter::EventFor(const Contact& contact) const {
 void PointerRouter::Tell(const Contact& contact, void (PointerHandler::*method)(const PointerEvent&)) const {
     const PointerEvent event = EventFor(contact);
     Ask(contact.target, [&](PointerHandler& handler) {
-        (handler.*method)(event);
+        if (event.button == PointerButton::Left || handler.HearsRightButton()) {
+            (handler.*method)(event);
+        }
         return false;
     });
 }

@@ -16,7 +16,7 @@ public:
     PointerRouter();
     ~PointerRouter();
 
-    void Press(Vec2 screen);
+    void Press(Vec2 screen, PointerButton pressedButton);
     void Move(Vec2 screen);
     void Release(bool mayClick);
     void TurnWheel(float notches);
@@ -41,6 +41,7 @@ private:
     Ref<Component> dragger;
     Vec2 position{0};
     Vec2 pressPosition{0};
+    PointerButton button = PointerButton::Left;
     bool held = false;
     bool dragOffered = false;
     bool dragTaken = false;

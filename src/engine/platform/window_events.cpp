@@ -30,6 +30,14 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
     }
 }
 
+std::optional<PointerButton> ButtonOf(Uint8 button) {
+    switch (button) {
+    case SDL_BUTTON_LEFT: return PointerButton::Left;
+    case SDL_BUTTON_RIGHT: return PointerButton::Right;
+    default: return std::nullopt;
+    }
+}
+
 } // namespace
 
 void WindowEvents::Poll() {
@@ -86,10 +94,14 @@ void WindowEvents::HandleMouse(const SDL_Event& event) {
 
     if (event.type == SDL_MOUSEMOTION) {
         GameInput().QueuePointerMove(toScreen(event.motion.x, event.motion.y));
-    } else if (event.button.button == SDL_BUTTON_LEFT && event.type == SDL_MOUSEBUTTONDOWN) {
-        GameInput().QueuePointerDown(toScreen(event.button.x, event.button.y));
-    } else if (event.button.button == SDL_BUTTON_LEFT) {
-        GameInput().QueuePointerUp(toScreen(event.button.x, event.button.y));
+        return;
+    }
+
+    const std::optional<PointerButton> button = ButtonOf(event.button.button);
+    if (button && event.type == SDL_MOUSEBUTTONDOWN) {
+        GameInput().QueuePointerDown(toScreen(event.button.x, event.button.y), *button);
+    } else if (button) {
+        GameInput().QueuePointerUp(toScreen(event.button.x, event.button.y), *button);
     }
 }
 

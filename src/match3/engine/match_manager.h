@@ -86,7 +86,7 @@ public:
     void StageFailCount(bool isFail);
     void Analytics_GameEnd(bool isClear);
     void EndGame();
-    void GoToEditor();
+    static void GoToEditor();
     void ObjectPool_ItemInit();
 
     // Swaps (match_swap.cpp).

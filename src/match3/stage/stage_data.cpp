@@ -5,6 +5,7 @@
 #include "engine/game.h"
 #include "match3/stage/file_manager.h"
 #include "match3/stage/notation/level_text.h"
+#include "match3/stage/stage_json.h"
 #include "match3/stage/tile_flags.h"
 
 #include <algorithm>
@@ -75,6 +76,22 @@ bool IsJson(std::string_view text) {
     return first == std::string_view::npos || text[first] == '{';
 }
 
+std::optional<Stage> ParseStage(std::string_view text, int stage, std::string& error) {
+    if (IsJson(text)) {
+        return text.empty() ? std::nullopt : ParseRecord<Stage>(text, &error);
+    }
+
+    try {
+        // Level text gives the moves as the player sees them.
+        Stage record = ParseLevel(text);
+        record.limit_Move += MoveReductionOf(stage);
+        return record;
+    } catch (const LevelTextError& failure) {
+        error = failure.what();
+        return std::nullopt;
+    }
+}
+
 template <class Weigh>
 int SumOverLayers(const Stage& stage, PanelType type, Weigh weigh) {
     int sum = 0;
@@ -141,22 +158,21 @@ int MoveReductionOf(int level) {
 
 namespace DataManager {
 
-std::optional<Stage> LoadStage(int stage, int) {
+std::optional<Stage> LoadStage(int stage, int, std::string* fault) {
     const std::string name = std::to_string(stage);
-    const std::string text = ReadText(name);
-    if (IsJson(text)) {
-        return ParseLogged<Stage>(name, text);
+    std::string error;
+    std::optional<Stage> record = ParseStage(ReadText(name), stage, error);
+    if (!error.empty()) {
+        LogError("{}: {}", ResourcePath(name), error);
     }
+    if (fault) {
+        *fault = error;
+    }
+    return record;
+}
 
-    try {
-        // Level text gives the moves as the player sees them.
-        Stage record = ParseLevel(text);
-        record.limit_Move += MoveReductionOf(stage);
-        return record;
-    } catch (const LevelTextError& error) {
-        LogError("{}: {}", ResourcePath(name), error.what());
-        return std::nullopt;
-    }
+std::string DraftPath(int stage, int set) {
+    return EditorPath(std::to_string(stage), set);
 }
 
 int CountStages() {
@@ -262,7 +278,7 @@ std::optional<S_TreeData> LoadSTreeData(int) {
 }
 
 bool SaveStage(int stage, const Stage& record, int set) {
-    return Save(std::to_string(stage), record, set);
+    return JFileMgr::File_Create_String(DraftPath(stage, set), FormatStageJson(record));
 }
 
 bool SaveGame(const WorldData& world, int set) {

@@ -31,8 +31,10 @@ inline constexpr std::string_view kStageFolder = "data/Stage/";
 inline constexpr std::string_view Path_Stage = "Assets/Data/Stage/";
 
 /// A fresh copy of a stored record, which is JSON or level text (docs/levels.md). Nothing when there is
-/// none; one that cannot be read is logged as well.
-std::optional<Stage> LoadStage(int stage, int set = 0);
+/// none; one that cannot be read is logged as well, and `fault` then says what is wrong with it.
+std::optional<Stage> LoadStage(int stage, int set = 0, std::string* fault = nullptr);
+/// The file that `SaveStage` writes.
+std::string DraftPath(int stage, int set);
 /// The stages from 1 up to the first that has no record.
 int CountStages();
 /// The record that a level is played with. Past the last one, the later half of the records comes round
@@ -58,6 +60,7 @@ std::optional<S_TreeData> LoadSTreeData(int set = 0);
 
 // Each says whether the file was written.
 
+/// As JSON, laid out for a person to edit.
 bool SaveStage(int stage, const Stage& record, int set);
 bool SaveGame(const WorldData& world, int set);
 bool SaveGame_Mission(int stage, MissionType type);

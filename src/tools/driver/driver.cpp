@@ -168,10 +168,10 @@ void Driver::Tap(const SceneObject* object) {
     Tap(MiddleOf(object));
 }
 
-void Driver::Tap(Vec2 screen) {
+void Driver::Tap(Vec2 screen, PointerButton button) {
     // Within one frame, so that a button on the move cannot slip away between press and release.
-    GameInput().QueuePointerDown(screen);
-    PointerUp(screen);
+    GameInput().QueuePointerDown(screen, button);
+    PointerUp(screen, button);
 }
 
 void Driver::Press(std::string_view name, float maxSeconds) {
@@ -180,17 +180,32 @@ void Driver::Press(std::string_view name, float maxSeconds) {
 }
 
 void Driver::Drag(Vec2 from, Vec2 to, float seconds) {
-    const int frames = std::max(FramesIn(seconds), 1);
-
-    PointerDown(from);
-    for (int frame = 1; frame <= frames; ++frame) {
-        PointerMove(Lerp(from, to, static_cast<float>(frame) / frames));
-    }
-    PointerUp(to);
+    DragAlong({from, to}, PointerButton::Left, seconds);
 }
 
-void Driver::PointerDown(Vec2 screen) {
-    GameInput().QueuePointerDown(screen);
+void Driver::DragAlong(const std::vector<Vec2>& points, PointerButton button, float seconds) {
+    if (points.size() < 2) {
+        throw DriverError("a drag needs at least two places");
+    }
+    const int frames = std::max(FramesIn(seconds), 1);
+
+    PointerDown(points.front(), button);
+    for (size_t next = 1; next < points.size(); ++next) {
+        for (int frame = 1; frame <= frames; ++frame) {
+            PointerMove(Lerp(points[next - 1], points[next], static_cast<float>(frame) / frames));
+        }
+    }
+    PointerUp(points.back(), button);
+}
+
+void Driver::TurnWheel(Vec2 screen, float notches) {
+    GameInput().QueuePointerMove(screen);
+    GameInput().QueueWheel(notches);
+    Step();
+}
+
+void Driver::PointerDown(Vec2 screen, PointerButton button) {
+    GameInput().QueuePointerDown(screen, button);
     Step();
 }
 
@@ -199,8 +214,8 @@ void Driver::PointerMove(Vec2 screen) {
     Step();
 }
 
-void Driver::PointerUp(Vec2 screen) {
-    GameInput().QueuePointerUp(screen);
+void Driver::PointerUp(Vec2 screen, PointerButton button) {
+    GameInput().QueuePointerUp(screen, button);
     Step();
 }
 
@@ -211,6 +226,16 @@ void Driver::Type(std::string_view text) {
 
 void Driver::PressKey(Key key) {
     GameInput().QueueKey(key, true);
+    GameInput().QueueKey(key, false);
+    Step();
+}
+
+void Driver::HoldKey(Key key) {
+    GameInput().QueueKey(key, true);
+    Step();
+}
+
+void Driver::ReleaseKey(Key key) {
     GameInput().QueueKey(key, false);
     Step();
 }
@@ -272,6 +297,10 @@ bool Driver::CanPress(std::string_view name) const {
 
 std::string Driver::TextOf(std::string_view name) const {
     return FirstTextIn(Require(name));
+}
+
+Vec2 Driver::MiddleOf(std::string_view name) const {
+    return MiddleOf(Require(name));
 }
 
 Vec2 Driver::MiddleOf(const SceneObject* object) const {

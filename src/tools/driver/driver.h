@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/math.h"
+#include "engine/input/pointer_handler.h"
 
 #include <stdexcept>
 #include <string>
@@ -45,17 +46,24 @@ public:
     /// A real touch at its middle: whatever covers it takes the touch.
     void Tap(std::string_view name);
     void Tap(const SceneObject* object);
-    void Tap(Vec2 screen);
+    void Tap(Vec2 screen, PointerButton button = PointerButton::Left);
     /// `Until`, then `Tap`.
     void Press(std::string_view name, float maxSeconds = kPatience);
     void Drag(Vec2 from, Vec2 to, float seconds = 0.2f);
+    /// In straight lines from each point to the next; `seconds` is the time of each line.
+    void DragAlong(const std::vector<Vec2>& points, PointerButton button = PointerButton::Left,
+                   float seconds = 0.2f);
+    /// Moves the mouse there first. Positive notches turn the wheel away from the player.
+    void TurnWheel(Vec2 screen, float notches);
     /// The parts of a touch; each takes one frame.
-    void PointerDown(Vec2 screen);
+    void PointerDown(Vec2 screen, PointerButton button = PointerButton::Left);
     void PointerMove(Vec2 screen);
-    void PointerUp(Vec2 screen);
+    void PointerUp(Vec2 screen, PointerButton button = PointerButton::Left);
 
     void Type(std::string_view text);
     void PressKey(Key key);
+    void HoldKey(Key key);
+    void ReleaseKey(Key key);
     void Back();
     void Pause();
     void Resume();
@@ -69,6 +77,7 @@ public:
     /// The text of its label, or of the first visible one inside it.
     std::string TextOf(std::string_view name) const;
     /// Where a tap on it lands.
+    Vec2 MiddleOf(std::string_view name) const;
     Vec2 MiddleOf(const SceneObject* object) const;
     /// In tree order.
     std::vector<Widget> Tree() const;

@@ -3,6 +3,7 @@
 #include "engine/audio/audio_mixer.h"
 #include "engine/base/text.h"
 #include "engine/game.h"
+#include "engine/input/input.h"
 #include "engine/scene/scene_object.h"
 
 #include <cmath>
@@ -47,12 +48,55 @@ void UntilCommand(ScriptCall& call) {
     throw DriverError(fmt::format("\"{}\" is not visible, or cannot be pressed", name));
 }
 
-void TapCommand(ScriptCall& call) {
-    if (call.words.size() == 2 && ParseDouble(call.words[0]) && ParseDouble(call.words[1])) {
-        call.driver.Tap(call.Point(0));
-    } else {
-        call.driver.Tap(call.rest);
+/// The words from `first` on as one place: two numbers, or a name.
+Vec2 PlaceFrom(const ScriptCall& call, size_t first) {
+    if (call.words.size() <= first) {
+        throw DriverError("a name or two numbers are needed");
     }
+
+    if (call.words.size() == first + 2 && ParseDouble(call.words[first]) && ParseDouble(call.words.back())) {
+        return call.Point(first);
+    }
+    return call.driver.MiddleOf(call.rest.substr(call.words[first].data() - call.rest.data()));
+}
+
+/// Names with ">" between them, or pairs of numbers.
+std::vector<Vec2> PlacesOf(const ScriptCall& call) {
+    std::vector<Vec2> places;
+    if (call.rest.find('>') != std::string_view::npos) {
+        for (const std::string_view name : Split(call.rest, '>')) {
+            places.push_back(call.driver.MiddleOf(Trim(name)));
+        }
+        return places;
+    }
+
+    for (size_t word = 0; word < call.words.size(); word += 2) {
+        places.push_back(call.Point(word));
+    }
+    return places;
+}
+
+Key KeyNamed(std::string_view name) {
+    const std::optional<Key> key = ParseEnum<Key>(name);
+    if (!key) {
+        throw DriverError(fmt::format("\"{}\" is no key; try LeftControl", name));
+    }
+    return *key;
+}
+
+template <PointerButton kButton>
+void TapCommand(ScriptCall& call) {
+    call.driver.Tap(PlaceFrom(call, 0), kButton);
+}
+
+template <PointerButton kButton>
+void DragCommand(ScriptCall& call) {
+    call.driver.DragAlong(PlacesOf(call), kButton);
+}
+
+void WheelCommand(ScriptCall& call) {
+    const auto notches = static_cast<float>(call.Number(0));
+    call.driver.TurnWheel(PlaceFrom(call, 1), notches);
 }
 
 void PressCommand(ScriptCall& call) {
@@ -82,11 +126,17 @@ const bool kBasicsRegistered = [] {
     Commands().insert({
         {"wait", WaitCommand},
         {"until", UntilCommand},
-        {"tap", TapCommand},
+        {"tap", TapCommand<PointerButton::Left>},
+        {"right-tap", TapCommand<PointerButton::Right>},
+        {"drag", DragCommand<PointerButton::Left>},
+        {"right-drag", DragCommand<PointerButton::Right>},
+        {"wheel", WheelCommand},
         {"press", PressCommand},
         {"tree", TreeCommand},
         {"sounds", SoundsCommand},
-        {"drag", [](ScriptCall& call) { call.driver.Drag(call.Point(0), call.Point(2)); }},
+        {"hover", [](ScriptCall& call) { call.driver.PointerMove(PlaceFrom(call, 0)); }},
+        {"hold", [](ScriptCall& call) { call.driver.HoldKey(KeyNamed(call.rest)); }},
+        {"release", [](ScriptCall& call) { call.driver.ReleaseKey(KeyNamed(call.rest)); }},
         {"type", [](ScriptCall& call) { call.driver.Type(call.rest); }},
         {"back", [](ScriptCall& call) { call.driver.Back(); }},
         {"pause", [](ScriptCall& call) { call.driver.Pause(); }},
