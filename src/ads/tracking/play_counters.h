@@ -20,7 +20,9 @@ struct AppEventTempBox {
     int didClearLastPlayedLevel = -1;
     /// -1 when the player left a level, 1 on a retry.
     int didPlayerQuit = 0;
-    bool didAreaTutorialPlay = false;
+    /// The level's first swap was the one that its board teaches (1), another one (-1), or none is taught
+    /// (0).
+    int didAreaTutorialPlay = 0;
     bool firstSessionFailCheck = true;
 
     // Of the current level

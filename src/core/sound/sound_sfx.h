@@ -29,7 +29,14 @@ NAMED_ENUM(SFXIndex, Combo_1 = 0, Combo_2 = 1, Combo_3 = 2, Combo_4 = 3, Combo_5
            GameStartGoalTargetBonus = 102, GameStartGoalTargetJelly = 103, GameStartGoalTargetDigging = 104,
            ButtonClick = 106, PopupHideAfterClick = 108, GetCoinStart = 113, GetCoinEnd = 114,
            BuyBooster = 119, IncreaseBooster = 120, PopupOpenEffectHigh = 123, PopupOpenEffectMid = 124,
-           PopupOpenEffectLow = 125, PopupOpenEffectSlide = 126, DailyBonusGet = 127);
+           PopupOpenEffectLow = 125, PopupOpenEffectSlide = 126, DailyBonusGet = 127,
+           ChameleonChangeColor = 128, ClothButtonBreak = 129, ClothButtonBreakFinal = 130,
+           CrowBoomBlock = 131, CrowFly = 132, CrowFlyShort = 133, CrowHit = 134, CrowMove = 135,
+           GameBoardMove = 136, GameBoardRotate = 137, GreenSlimeMake = 138, GreenSlimeParentBreed = 139,
+           GreenSlimeParentHit = 140, GreenSlimeParentStun = 141, GreenSlimeRemove = 142, JamDrop = 143,
+           JamFilling = 144, JamThrowing = 145, PastryBagAction = 146, PastryBagChocolateJailCreate = 147,
+           PastryBagStun = 148, PocketballGoalIn = 149, PocketballReachedTarget = 150, RibbonCut = 151,
+           RibbonRoll = 152, YarnBreak = 153);
 
 /// Which clip each effect plays.
 struct SoundTable {

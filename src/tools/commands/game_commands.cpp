@@ -1,5 +1,6 @@
 // The script commands that know this game. They are listed in docs/services.md.
 
+#include "core/hooks.h"
 #include "core/save/model.h"
 #include "core/scenes/scene_loader.h"
 #include "core/text/localization.h"
@@ -27,7 +28,12 @@ void SetInRecord(ScriptCall& call) {
     const auto [path, value] = NameAndValue(call);
     PlayerData& player = PlayerData::Current();
     const int roomBefore = player.homeDesignData.currentRoomId;
+    const int levelBefore = player.match3Data.level;
     SetRecordValue(player, path, value);
+
+    if (player.match3Data.level != levelBefore) {
+        Hooks().levelRecordWanted.Raise(player.match3Data.level);
+    }
 
     // Or the next save would make the room on the screen the current one again.
     if (player.homeDesignData.currentRoomId != roomBefore) {
