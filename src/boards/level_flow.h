@@ -1,7 +1,7 @@
 #pragma once
 
 #include "boards/view_slot.h"
-#include "engine/graphics/sprite.h"
+#include "core/scenes/level_engine.h"
 
 #include <functional>
 #include <vector>
@@ -10,12 +10,6 @@ namespace plum {
 
 /// Called once, when something that takes time is done.
 using Completion = std::function<void()>;
-
-/// One goal as a popup shows it.
-struct GoalPicture {
-    Sprite icon;
-    int count = 0;
-};
 
 /// The popups before and after a level. Both match-3 engines ask for them here.
 class LevelFlow {

@@ -10,7 +10,7 @@ namespace plum {
 namespace {
 
 bool IsPlayScene(std::string_view scene) {
-    return scene == LoadSceneUtility::HomeDesignSceneName || scene == LoadSceneUtility::Match3SceneName;
+    return scene == LoadSceneUtility::HomeDesignSceneName || scene == LoadSceneUtility::LevelSceneName();
 }
 
 /// Counts the time played, and saves when the game is paused or ends.

@@ -91,7 +91,7 @@ TEST_F(WinTest, TheInterstitialCanFollowThePayoutInstead) {
 }
 
 TEST_F(WinTest, TheLevelRisesOnceHoweverTheLeaderboardAnswers) {
-    StartWithoutScene();
+    EnterLevel(kWinnable);
 
     for (const char* mode : {"works", "fails", "slow", "silent"}) {
         SCOPED_TRACE(mode);
@@ -106,6 +106,15 @@ TEST_F(WinTest, TheLevelRisesOnceHoweverTheLeaderboardAnswers) {
         StepSeconds(30);
         EXPECT_EQ(Player().match3Data.level, level + 1);
     }
+}
+
+TEST_F(WinTest, WithoutTheStageEngineTheCompleteBannerRecordsNothing) {
+    StartWithoutScene();
+    Open(PopupGameComplete);
+    WaitForPopup(None);
+
+    EXPECT_EQ(Player().match3Data.level, kLevel);
+    EXPECT_THAT(finishes, testing::IsEmpty());
 }
 
 TEST_F(WinTest, TheMultiplyAdPaysWhatItPromisedAndContinueWaitsForIt) {

@@ -1,5 +1,6 @@
 #include "core/scenes/scene_loader.h"
 
+#include "core/scenes/level_engine.h"
 #include "core/scenes/loading_screen.h"
 #include "engine/scene/scenes.h"
 #include "engine/tween/tween.h"
@@ -13,6 +14,11 @@ struct RecordedScene {
 };
 
 } // namespace
+
+std::string LevelSceneName() {
+    const LevelEngine* engine = FindService<LevelEngine>();
+    return engine ? engine->SceneName() : Match3SceneName;
+}
 
 void LoadScene(std::string name, std::function<void()> preLoad, std::function<void()> postLoad) {
     LogInfo("Loading scene {}", name);

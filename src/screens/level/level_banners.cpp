@@ -75,13 +75,17 @@ void PopupGameMessageStart::Close(bool forceDestroying) {
 }
 
 void PopupGameComplete::Show() {
-    if (GameManager* level = GameManager::Instance()) {
-        level->SetBlockAll(true);
-    }
     StartRoutine(Celebrate());
     After(kDarkeningDelay, [this] { DarkenBehind(this); });
-    AudioManager::Play_SFX(AudioClipId::LevelPass);
 
+    if (GameManager* level = GameManager::Instance()) {
+        level->SetBlockAll(true);
+        AudioManager::Play_SFX(AudioClipId::LevelPass);
+        RecordWin();
+    }
+}
+
+void PopupGameComplete::RecordWin() {
     PlayerData& player = PlayerData::Current();
     wonLevel = player.match3Data.level;
     if (PlayerServicesManager* services = PlayerServicesManager::Existing()) {
@@ -89,7 +93,7 @@ void PopupGameComplete::Show() {
     }
     GardenRaceUtility::ApplyRaceChange();
     player.match3Data.turnPlay = 0;
-    CloudServices::UpdatePlayerScore([level = wonLevel] { AdvanceFrom(level); });
+    CloudServices::UpdatePlayerScore([level = *wonLevel] { AdvanceFrom(level); });
 }
 
 Routine PopupGameComplete::Celebrate() {
@@ -101,11 +105,15 @@ Routine PopupGameComplete::Celebrate() {
     co_await Seconds(kLettersSeconds);
 
     Dismiss();
-    GlobalEventObserver::InvokeFinishLevelEvent(true, MovesLeft());
+    if (wonLevel) {
+        GlobalEventObserver::InvokeFinishLevelEvent(true, MovesLeft());
+    }
 }
 
 void PopupGameComplete::Close(bool forceDestroying) {
-    AdvanceFrom(wonLevel);
+    if (wonLevel) {
+        AdvanceFrom(*wonLevel);
+    }
     TerminateInternal(forceDestroying);
     Accept(true);
 }

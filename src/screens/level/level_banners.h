@@ -36,20 +36,23 @@ private:
     Vec2 sourcePos{0};
 };
 
-/// Cheers the last goal and records the won level; its `AcceptEvent` starts bonus time.
+/// Cheers the last goal and records the won level; its `AcceptEvent` starts bonus time. The map engine
+/// records its wins itself: without the stage engine this is a mere banner.
 class PopupGameComplete : public PopupBase {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
 
 private:
+    void RecordWin();
     Routine Celebrate();
 
     Ref<TextEffectLevelComplete> levelCompleteEffect;
 
     FIELDS_EXTENDING(PopupGameComplete, PopupBase, levelCompleteEffect);
 
-    int wonLevel = 0;
+    /// Empty while it is a mere banner.
+    std::optional<int> wonLevel;
 };
 
 } // namespace plum

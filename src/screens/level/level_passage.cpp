@@ -31,7 +31,7 @@ void SetHeld(PopupBase* popup, bool held) {
 } // namespace
 
 bool IsInLevelScene() {
-    return LoadSceneUtility::CurrentSceneName() == LoadSceneUtility::Match3SceneName;
+    return LoadSceneUtility::CurrentSceneName() == LoadSceneUtility::LevelSceneName();
 }
 
 DateTime LevelStartTime() {
@@ -58,7 +58,7 @@ void LoadLevel(std::function<void()> onLoaded) {
     };
 
     Model::Instance().UpdatePlayerHomeDesignData();
-    LoadSceneUtility::LoadScene(LoadSceneUtility::Match3SceneName, clearTheWay, std::move(onLoaded));
+    LoadSceneUtility::LoadScene(LoadSceneUtility::LevelSceneName(), clearTheWay, std::move(onLoaded));
 }
 
 void LeaveLevelFor(const std::string& sceneName) {

@@ -7,12 +7,12 @@
 #include "core/hooks.h"
 #include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
+#include "core/scenes/level_engine.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
 #include "core/sound/sound_sfx.h"
 #include "core/tables/booster_table.h"
 #include "core/text/localization.h"
-#include "core/util/execute_utility.h"
 #include "core/util/service_utility.h"
 #include "decor/game_decor_controller.h"
 #include "engine/base/text.h"
@@ -21,9 +21,6 @@
 #include "engine/scene/prefab.h"
 #include "engine/ui/button.h"
 #include "events/garden/race_panel.h"
-#include "match3/engine/match_manager.h"
-#include "match3/engine/mission_manager.h"
-#include "match3/scene/goal_item.h"
 #include "match3/stage/stage_data.h"
 #include "screens/level/level_passage.h"
 #include "shop/store/selling.h"
@@ -69,36 +66,20 @@ bool IsInternetCheckLevel() {
     return period != 0 && Progress().level % period == 0;
 }
 
-void ProcessBoosterCount(const std::vector<bool>& selected) {
-    for (size_t index = 0; index < selected.size(); ++index) {
-        const auto type = static_cast<HeadStartBoosterType>(index);
-        if (!selected[index]) {
-            continue;
-        }
-
+void ProcessBoosterCount(const std::vector<HeadStartBoosterType>& boosters) {
+    for (const HeadStartBoosterType type : boosters) {
         if (!IsUnlimited(type)) {
             Progress().AddHeadStartBooster(type, -1);
         }
-        MatchManager::Instance()->headStartBooster.at(index) = 1;
         GlobalEventObserver::InvokeUseHeadStartBoosterEvent(type);
         Note("use booster " + EnumName(type));
     }
 }
 
-/// On a slow phone the cover opens before the level has set itself up, so this waits for its record.
-void ProcessLoadingCompleted(const std::vector<bool>& selected, int extraMoves) {
-    MatchManager* match = MatchManager::Instance();
-    if (!match) {
-        return;
-    }
-
-    const auto isSetUp = [match] { return match->m_CSD != nullptr; };
-    ExecuteUtility::ExecuteWithCondition(match, isSetUp, [selected, extraMoves] {
-        ProcessBoosterCount(selected);
-        if (extraMoves > 0) {
-            MissionManager::Instance()->AD_MoveAddCnt(extraMoves);
-        }
-    });
+/// The boosters are spent only when a level has taken them.
+void ProcessLoadingCompleted(const HeadStart& headStart) {
+    Service<LevelEngine>().HandOver(headStart,
+                                    [boosters = headStart.boosters] { ProcessBoosterCount(boosters); });
 }
 
 } // namespace
@@ -172,15 +153,15 @@ void PopupGameStart::MakeRoomForAd() {
 }
 
 void PopupGameStart::ShowGoals() {
-    const std::vector<MissionInfo> goals = DataManager::LoadLevelStage(Progress().level).missionInfo;
+    const std::vector<GoalPicture> goals = Service<LevelEngine>().GoalsOf(Progress().level);
 
     for (size_t index = 0; index < goals.size(); ++index) {
-        const MissionInfo& goal = goals[index];
+        const GoalPicture& goal = goals[index];
         CollectBlockView* view = index == 0 ? GoalSample.Get() : Clone(GoalSample, GoalGroupTransform);
 
         view->targetCountText->Owner()->SetActive(goal.count != 0);
-        if (const Sprite icon = GoalSprite(goal.kind)) {
-            view->SetData(goal.kind, goal.count, icon);
+        if (goal.icon) {
+            view->SetData(goal.count, goal.icon);
         }
     }
 }
@@ -310,10 +291,17 @@ std::function<void()> PopupGameStart::Commit(int extraMoves) {
         GameDecorController::PrepareBgTexture();
     }
 
+    HeadStart headStart{.extraMoves = extraMoves};
+    for (size_t index = 0; index < boosterSelected.size(); ++index) {
+        if (boosterSelected[index]) {
+            headStart.boosters.push_back(static_cast<HeadStartBoosterType>(index));
+        }
+    }
+
     // The popup is gone long before the level is there.
-    return [selected = boosterSelected, extraMoves] {
+    return [headStart] {
         PlayerData::Current().giam_limitmove = MoveReductionOf(Progress().level);
-        LoadLevel([selected, extraMoves] { ProcessLoadingCompleted(selected, extraMoves); });
+        LoadLevel([headStart] { ProcessLoadingCompleted(headStart); });
     };
 }
 

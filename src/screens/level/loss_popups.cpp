@@ -2,6 +2,7 @@
 
 #include "ads/tracking/tracker.h"
 #include "core/analytics/analytics.h"
+#include "core/hooks.h"
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
@@ -111,6 +112,8 @@ void PopupGameGiveup::PressHomeDesign() {
 
 void PopupGameGiveup::GiveUp() const {
     Accept();
+    // The board may still be running behind the popup, and must not charge or pay the level again.
+    Hooks().levelLeft.Raise();
     ChargeLostLevel();
     if (++PlayerData::Current().tempData.loseLevelCount == kGiveUpMilestone) {
         AppEventTracker::PushEventLoseLevelCount_Gequa25();

@@ -1,6 +1,7 @@
 #include "screens/level/out_of_moves_popup.h"
 
 #include "ads/advertisement_manager.h"
+#include "core/records/app_temp_data.h"
 #include "core/records/player_data.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/label.h"
@@ -94,6 +95,7 @@ bool PopupGameOutOfMoves::BuyMoves(int moves, int gems) {
 void PopupGameOutOfMoves::ContinueWithAds() {
     WatchAd(this, "outofmove_+3", [this] {
         CountThreeMovesAd();
+        ++AppTempData::Current().watch_ads_reward_3moves_count;
         Continue(kFewMoves);
     });
 }
@@ -144,6 +146,12 @@ void PopupGameOutOfMoves::Continue(int moves) {
 void PopupGameOutOfMoves::Close_OutOfMove() {
     decided = true;
     PlayerData::Current().gardenQuestData.ApplyLoseQuest();
+
+    // The map engine charges the loss itself, when it hears the denial.
+    if (type == PopupType::PopupGameLose) {
+        Dismiss();
+        return;
+    }
     PopupSystem::GetOpenBuilder().SetType(PopupType::PopupGiveup).SetBackBlockerEvent(nullptr).Open();
 }
 

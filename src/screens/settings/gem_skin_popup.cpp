@@ -84,7 +84,7 @@ void PopupSelectJewel::SelectButtonPress() {
     }
 
     Tracker::LogEvent("jewel_pack_selected_" + ChosenSkin());
-    LeaveLevelFor(LoadSceneUtility::Match3SceneName);
+    LeaveLevelFor(LoadSceneUtility::LevelSceneName());
 }
 
 void PopupSelectJewel::Close(bool forceDestroying) {

@@ -3,7 +3,6 @@
 #include "core/build_settings.h"
 #include "core/platform/app_review.h"
 #include "core/records/player_data.h"
-#include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
 #include "core/util/service_utility.h"
 #include "engine/base/log.h"
@@ -40,7 +39,7 @@ private:
         removeAdsButton->SetActive(!PlayerData::Current().noAds);
         ShowSwitches();
 
-        replayEnabled = LoadSceneUtility::CurrentSceneName() == LoadSceneUtility::Match3SceneName;
+        replayEnabled = IsInLevelScene();
         replayButton->SetActive(replayEnabled);
         quitButton->SetActive(!replayEnabled);
     }

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/per_game.h"
+
+namespace plum {
+
+/// Counts of the running program that are never saved.
+struct AppTempData {
+    /// Nothing enforces it.
+    static constexpr int watch_ads_reward_3moves_limit = 3;
+
+    static AppTempData& Current() { return PerGame<AppTempData>(); }
+
+    /// Continues that were paid with an ad. A map level clears it when it starts.
+    int watch_ads_reward_3moves_count = 0;
+};
+
+} // namespace plum
