@@ -11,5 +11,6 @@ void ComposeAds();
 void ComposeEvents();
 void ComposeShop();
 void ComposeLevelScene();
+void ComposeMap();
 
 } // namespace plum

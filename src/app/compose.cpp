@@ -33,6 +33,7 @@ void ComposeAreas() {
     ComposeEvents();
     ComposeShop();
     ComposeLevelScene();
+    ComposeMap();
 }
 
 void ComposeGame(Game&) {

@@ -1,6 +1,7 @@
 #include "tools/bots/level_watch.h"
 
 #include "engine/game.h"
+#include "tools/bots/map/map_watch.h"
 #include "tools/bots/stage_watch.h"
 #include "tools/driver/driver.h"
 
@@ -15,7 +16,12 @@ constexpr float kDragSeconds = 0.1f;
 
 const RunningBoard* CurrentBoard() {
     static const StageWatch kStage;
-    return kStage.IsRunning() ? &kStage : nullptr;
+    static const MapWatch kMap;
+
+    if (kStage.IsRunning()) {
+        return &kStage;
+    }
+    return kMap.IsRunning() ? &kMap : nullptr;
 }
 
 LevelOutcome CurrentOutcome() {

@@ -1,5 +1,6 @@
 #include "ui/tutorial/tutorial_overlay.h"
 
+#include "core/text/localization.h"
 #include "engine/effects/animator.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/hole_overlay.h"
@@ -15,10 +16,10 @@ REGISTER_COMPONENT(Match3TutorialView);
 
 namespace {
 
+/// Of the words that stand in brackets in a lesson's text.
+constexpr auto kKeyWordColor = "e0342c";
 constexpr float kSlotCornerShare = 0.2f;
-/// The cells of a run overlap, so that no dark seam shows between them.
-constexpr float kRunStretch = 1.3f;
-/// As a share of the screen's height.
+/// How far the cells of a run overlap, so that no dark seam shows: a share of the screen's height.
 constexpr float kRunNudge = 15.0f / 1080;
 
 Rect ScreenArea(const SceneObject* seenBy, const Rect& world) {
@@ -40,7 +41,7 @@ void TutorialView::Show() {
     content->SetActive(true);
     ShowSpeaker(true);
     TweenAlpha(sheet, panelAlpha, fadeTime).OnComplete([this] {
-        skipButton->Owner()->SetActive(showSkipButton && character->IsActiveSelf());
+        skipButton->Owner()->SetActive(showSkipButton && CurrentSpeaker().character->IsActiveSelf());
     });
 }
 
@@ -61,26 +62,43 @@ bool TutorialView::IsBlocking() const {
 }
 
 void TutorialView::ShowSpeaker(bool on) {
-    character->SetActive(on);
-    textBaseImage->SetActive(on);
+    CurrentSpeaker().character->SetActive(on);
+}
+
+void TutorialView::EnterBoardMode(float cellSize) {
+    isBoardMode = true;
+    maskScaleRatio = ToCanvasLength(cellSize) / slotSize;
+}
+
+void TutorialView::LeaveBoardMode() {
+    isBoardMode = false;
+    maskScaleRatio = 1;
 }
 
 void TutorialView::SetText(const std::string& key) {
-    tutorialText->SetKey(key);
+    Label* text = CurrentSpeaker().tutorialText;
+    if (isBoardMode) {
+        text->SetText(ColorBrackets(Localize(key), kKeyWordColor));
+    } else {
+        text->SetKey(key);
+    }
     ShowText();
 }
 
 void TutorialView::ShowText() {
-    KillTweens(textBaseImage);
-    TweenScale(textBaseImage, 1, 0.2f).From(Vec2(0.8f)).SetEase(baseTextAnimCur);
+    SceneObject* box = CurrentSpeaker().textBaseImage;
+    KillTweens(box);
+    TweenScale(box, 1, 0.2f).From(Vec2(0.8f)).SetEase(baseTextAnimCur);
 }
 
 void TutorialView::SetCharacterPosition(Vec2 position) {
-    character->SetLocalPosition(position * characterUnit);
+    const Speaker& speaker = CurrentSpeaker();
+    speaker.character->SetLocalPosition(position * speaker.characterUnit);
 }
 
 void TutorialView::SetHand(Vec2 screenPosition, std::string_view animationClipName) {
     handRoot->SetLocalPosition(ToCanvas(screenPosition));
+    handRoot->SetScale(maskScaleRatio);
     handRoot->SetActive(true);
     handRoot->Child(0)->SetLocalPosition(Vec2(0));
     handRoot->Child(0)->GetComponent<Animator>()->Play(animationClipName);
@@ -90,24 +108,31 @@ Vec2 TutorialView::ToCanvas(Vec2 screen) const {
     return content->WorldToLocal(Camera::For(content)->ScreenToWorld(screen));
 }
 
+float TutorialView::ToCanvasLength(float screenLength) const {
+    return ToCanvas({screenLength, 0}).x - ToCanvas({0, 0}).x;
+}
+
 Rect TutorialView::Place(const Hole& hole) {
     sheet->holes.push_back(hole);
     return ScreenArea(content, content->LocalToWorld().BoundsOf(hole.Area()));
 }
 
 Rect TutorialView::PlaceSlotMask(Vec2 screenPosition) {
-    return Place(
-        {HoleShape::Rectangle, ToCanvas(screenPosition), Vec2(slotSize), slotSize * kSlotCornerShare, {}});
+    const float cell = slotSize * maskScaleRatio;
+    return Place({HoleShape::Rectangle, ToCanvas(screenPosition), Vec2(cell), cell * kSlotCornerShare, {}});
 }
 
 Rect TutorialView::PlaceSlotCombinedMask(Vec2 screenPosition, Vec2 offset, float angle) {
-    const Vec2 center = ToCanvas(screenPosition + offset * Viewport().Size().y * kRunNudge);
-    const Vec2 size = glm::abs(Rotated({slotSize * kRunStretch, slotSize}, angle));
-    return Place({HoleShape::Rectangle, center, size, slotSize * kSlotCornerShare, {}});
+    const float cell = slotSize * maskScaleRatio;
+    const float nudge = ToCanvasLength(Viewport().Size().y * kRunNudge);
+    const Vec2 center = ToCanvas(screenPosition) + offset * nudge;
+    const Vec2 size = glm::abs(Rotated({cell + 2 * nudge, cell}, angle));
+    return Place({HoleShape::Rectangle, center, size, cell * kSlotCornerShare, {}});
 }
 
 Rect TutorialView::PlaceCircleMask(Vec2 screenPosition, float size) {
-    return Place({HoleShape::Circle, ToCanvas(screenPosition), Vec2(circleSize * size), 0, {}});
+    const Vec2 diameter(CurrentSpeaker().circleSize * size);
+    return Place({HoleShape::Circle, ToCanvas(screenPosition), diameter, 0, {}});
 }
 
 Rect TutorialView::PlaceImageMask(Vec2 screenPosition, const Image* targetImage) {

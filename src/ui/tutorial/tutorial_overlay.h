@@ -27,6 +27,14 @@ public:
     void Hide(bool keepActive);
     bool IsBlocking() const;
 
+    /// For lessons on a board whose cells are this large: holes and hand take the cells' size, the gardener
+    /// speaks from a card, and her position counts from the middle of the screen. Call it before `Show`.
+    void EnterBoardMode(float cellSize);
+    void LeaveBoardMode();
+
+    /// There is nothing to do when the main camera changes, since all places are screen pixels.
+    void OnUpdateMainCamera() {}
+
     void SetText(const std::string& key);
     void ShowText();
     void SetCharacterPosition(Vec2 position);
@@ -53,28 +61,43 @@ public:
     bool showSkipButton = false;
 
 private:
+    /// The gardener and her words.
+    struct Speaker {
+        Ref<SceneObject> character;
+        Ref<SceneObject> textBaseImage;
+        Ref<Label> tutorialText;
+        /// Design pixels for each unit of her position, and for a round hole of size 1.
+        float characterUnit = 1;
+        float circleSize = 1;
+
+        FIELDS(Speaker, character, textBaseImage, tutorialText, characterUnit, circleSize);
+    };
+
+    const Speaker& CurrentSpeaker() const { return isBoardMode ? boardSpeaker : edgeSpeaker; }
+
     Vec2 ToCanvas(Vec2 screen) const;
+    float ToCanvasLength(float screenLength) const;
     Rect Place(const Hole& hole);
     void ShowSpeaker(bool on);
 
     Ref<SceneObject> content;
     Ref<HoleOverlay> sheet;
     Ref<SceneObject> handRoot;
-    Ref<SceneObject> character;
-    Ref<SceneObject> textBaseImage;
-    Ref<Label> tutorialText;
+    /// She stands on the screen's bottom edge, except in board mode.
+    Speaker edgeSpeaker;
+    Speaker boardSpeaker;
     float fadeTime = 0.25f;
     float panelAlpha = 0.6f;
     Curve baseTextAnimCur = Ease::OutBack;
-    /// Design pixels for each unit of a character position.
-    float characterUnit = 2;
-    /// In design pixels: a cell's hole, and a circle of size 1.
+    /// The cell, in design pixels, for which the hand's slides are drawn.
     float slotSize = 116;
-    float circleSize = 900;
 
-    FIELDS(TutorialView, blockingPanel, triggerButton, skipButton, content, sheet, handRoot, character,
-           textBaseImage, tutorialText, fadeTime, panelAlpha, baseTextAnimCur, characterUnit, slotSize,
-           circleSize);
+    FIELDS(TutorialView, blockingPanel, triggerButton, skipButton, content, sheet, handRoot, edgeSpeaker,
+           boardSpeaker, fadeTime, panelAlpha, baseTextAnimCur, slotSize);
+
+    bool isBoardMode = false;
+    /// The size of the board's cells, as a multiple of `slotSize`.
+    float maskScaleRatio = 1;
 };
 
 } // namespace Match3

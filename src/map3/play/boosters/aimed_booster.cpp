@@ -1,0 +1,115 @@
+#include "map3/play/boosters/aimed_booster.h"
+
+#include "core/sound/sound_sfx.h"
+#include "engine/input/input.h"
+#include "map3/board/board/board_manager.h"
+#include "map3/board/cells/slot.h"
+#include "map3/board/chips/chip.h"
+#include "map3/board/input/control_assistant.h"
+#include "map3/play/hud/booster_guide_view.h"
+#include "map3/play/loop/game_main.h"
+#include "map3/play/loop/map_turns.h"
+#include "services/device.h"
+#include "ui/popup/popup_system.h"
+
+namespace plum {
+
+SFXIndex AimedBooster::PressSound() const {
+    return SFXIndex::GameItemButtonClickCandyBomb;
+}
+
+void AimedBooster::UseBooster(bool isTutorial) {
+    if (isStriking || !CheckEnableBooster(isTutorial)) {
+        return;
+    }
+    if (onSelect && !isTutorial) {
+        CancelBooster();
+        return;
+    }
+
+    Booster::UseBooster(isTutorial);
+    ShowSelected(true);
+    guideView->SetIconImage(boosterType);
+    SoundSFX::Play(PressSound());
+
+    // The routine of an earlier arming may not have noticed yet that it was disarmed.
+    aiming.Stop();
+    aiming = StartRoutine(Aim());
+}
+
+void AimedBooster::CancelBooster() {
+    Booster::CancelBooster();
+    ControlAssistant::Main()->ReleasePressedChip();
+    onSelect = false;
+    ShowSelected(false);
+}
+
+void AimedBooster::SetForceTarget(int x, int y) {
+    tutorialForceTarget = BoardManager::Main()->GetSlot(x, y);
+}
+
+Routine AimedBooster::Aim() {
+    GameMain& game = GameMain::Main();
+    ControlAssistant& control = *ControlAssistant::Main();
+    onSelect = true;
+    co_await game.WaitForRest();
+
+    while (onSelect) {
+        if (!game.CanIWait() || game.currentTurn == VSTurn::CPU) {
+            CancelBooster();
+            break;
+        }
+
+        Slot* target = ReadTarget();
+        if (target && Accepts(*target)) {
+            isStriking = true;
+            game.isPlaying = false;
+            co_await Strike(target);
+
+            isStriking = false;
+            CompleteUseBooster();
+            // The pieces of the last move can land, and win the level, while the booster works.
+            game.isPlaying = !game.isGameResult;
+            game.Turns().TurnEndAfterUsingBooster();
+            break;
+        }
+
+        if (target) {
+            control.ReleasePressedChip();
+        }
+        co_await NextFrame();
+    }
+
+    control.ReleasePressedChip();
+    onSelect = false;
+}
+
+Slot* AimedBooster::ReadTarget() {
+    if (tutorialForceTarget) {
+        return std::exchange(tutorialForceTarget, nullptr);
+    }
+    if (GameMain::Main().isTutorial || PopupSystem::Instance().IsShowingPopup()) {
+        return nullptr;
+    }
+
+    // A finger chooses when it lifts, a mouse when its button goes down.
+    const bool isFinger = Service<DeviceService>().IsMobilePlatform();
+    const bool hasChosen = isFinger ? GameInput().WasPointerReleased() : GameInput().WasPointerPressed();
+    return hasChosen ? ControlAssistant::Main()->GetSlotFromTouch() : nullptr;
+}
+
+Chip* AimedBooster::MakeRoomIn(Slot& cell) {
+    if (cell.GetBlock()) {
+        BoardManager::Main()->BlockCrush(cell.x, cell.y, false, -1, -1);
+        return cell.GetChip();
+    }
+
+    Chip* chip = cell.GetChip();
+    if (chip && chip->chipType != ChipType::BringDown) {
+        chip->DestroyChip();
+        return nullptr;
+    }
+    return chip;
+}
+
+} // namespace plum

@@ -1,0 +1,201 @@
+#include "map3/play/hud/match3_game_ui.h"
+
+#include "engine/base/per_game.h"
+#include "engine/graphics/label.h"
+#include "engine/input/input.h"
+#include "engine/ui/button.h"
+#include "map3/play/effects/spawn_types.h"
+#include "map3/play/hud/booster_guide_view.h"
+#include "map3/play/hud/booster_panel_view.h"
+#include "map3/play/hud/game_progress_info_view.h"
+#include "map3/play/hud/purchase_flight.h"
+#include "map3/play/loop/game_main.h"
+#include "map3/play/results/end_bonus.h"
+#include "ui/popup/popup_system.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(Match3GameUI);
+
+namespace {
+
+/// Of every slide and fade of the display.
+constexpr float kHudTransitionSeconds = 0.35f;
+/// A hidden part stands this many of its own heights beyond its edge of the screen.
+constexpr float kHudHideFactor = 1.2f;
+constexpr float kBackgroundWhileArmed = 0.2f;
+constexpr float kBackgroundInPlay = 0.8f;
+
+struct CurrentMapHud {
+    Ref<Match3GameUI> hud;
+};
+
+void OpenOverLevel(PopupType type) {
+    PopupSystem::Instance().ShowPopup(type, CurrentPopupBehaviour::Close, true);
+}
+
+std::optional<SpawnStringEffectType> PurchaseEffectOf(BoosterType booster) {
+    switch (booster) {
+    case BoosterType::Hammer: return SpawnStringEffectType::SuccessBuyMagicHammer;
+    case BoosterType::Bomb: return SpawnStringEffectType::SuccessBuyCandyPack;
+    case BoosterType::Lighting: return SpawnStringEffectType::SuccessBuyBoosterHBomb;
+    }
+    return std::nullopt;
+}
+
+} // namespace
+
+Match3GameUI& Match3GameUI::Instance() {
+    return *PerGame<CurrentMapHud>().hud;
+}
+
+Match3GameUI* Match3GameUI::Existing() {
+    return PerGame<CurrentMapHud>().hud;
+}
+
+std::string Match3GameUI::GetCollectIconNormalBlockName(const std::string& blockTypeName) {
+    return "UI/CollectIcon/" + blockTypeName;
+}
+
+// The slides are made here, so that the level can hide the display whichever of the two starts first.
+void Match3GameUI::OnLoaded() {
+    PerGame<CurrentMapHud>().hud = this;
+
+    edgeSlides.emplace_back(progressInfoView->Owner(), 0, kHudHideFactor);
+    edgeSlides.emplace_back(boosterPanelView->Owner(), 0, -kHudHideFactor);
+    edgeSlides.emplace_back(settingButton->Owner()->Parent(), 0, -kHudHideFactor);
+    settingButton->clicked.Add(this, [] { OpenOverLevel(PopupType::PopupSelectJewel); });
+}
+
+void Match3GameUI::OnUpdate() {
+    // The overlay of a lesson lies above the popups, so the settings could not be touched under it.
+    const bool backPressed = GameInput().WasKeyPressed(Key::Back) && !GameMain::Main().isTutorial;
+    if (backPressed && !wasPopupShowing && !PopupSystem::Instance().IsShowingPopup()) {
+        OpenOverLevel(PopupType::PopupSetting);
+    }
+}
+
+// Popups hear the back key before the updates. A press that has just closed one must not open the settings.
+void Match3GameUI::OnLateUpdate() {
+    wasPopupShowing = PopupSystem::Instance().IsShowingPopup();
+}
+
+void Match3GameUI::Reset(int startScore, int moveCount, std::span<const MapDataCollectBlock> collectBlocks,
+                         int gid) {
+    targetScore = oldScore = currentScore = startScore;
+    SetMoveCount(moveCount);
+    progressInfoView->Reset(collectBlocks, gid);
+}
+
+void Match3GameUI::Hide(bool animation) {
+    Slide(false, animation);
+}
+
+void Match3GameUI::Show(bool animation) {
+    Slide(true, animation);
+}
+
+void Match3GameUI::Slide(bool visible, bool animation) {
+    for (UIEdgeSnapPosition& slide : edgeSlides) {
+        KillTweens(slide.target);
+        slide.SetPositionVisibility(animation ? !visible : visible);
+        if (animation && visible) {
+            slide.Show(kHudTransitionSeconds).SetEase(Ease::OutBack);
+        } else if (animation) {
+            slide.Hide(kHudTransitionSeconds).SetEase(Ease::InBack);
+        }
+    }
+}
+
+void Match3GameUI::SetMoveCount(int moveCount) {
+    currentMoveCount = moveCount;
+    progressInfoView->ShowMoves(moveCount);
+}
+
+void Match3GameUI::SetTargetScore(int score) {
+    oldScore = currentScore;
+    targetScore = score;
+}
+
+void Match3GameUI::UpdateCollect(CollectBlockType collectBlockType, int count) {
+    progressInfoView->UpdateCollect(collectBlockType, count);
+}
+
+void Match3GameUI::UpdateBonusCoin(int count, bool playBonusEffect) {
+    progressInfoView->UpdateBonusCoin(count, playBonusEffect);
+}
+
+void Match3GameUI::UpdateTextBoosterCount() {
+    boosterPanelView->UpdateTextBoosterCount();
+}
+
+void Match3GameUI::OnBoosterSelected() {
+    TintBackground(kBackgroundWhileArmed);
+}
+
+void Match3GameUI::OnBoosterDeselected() {
+    TintBackground(kBackgroundInPlay);
+}
+
+void Match3GameUI::TintBackground(float brightness) {
+    // The guide is also hidden when the scene ends, and the level may be gone by then.
+    const GameMain* game = GameMain::Existing();
+    if (game && game->bgRenderer) {
+        KillTweens(game->bgRenderer);
+        TweenColor(game->bgRenderer, {brightness, brightness, brightness, 1}, kHudTransitionSeconds);
+    }
+}
+
+Vec3 Match3GameUI::GetCollectObjectPosition(CollectBlockType collectBlockType) const {
+    return progressInfoView->GetCollectObjectPosition(collectBlockType);
+}
+
+Vec3 Match3GameUI::GetCollectObjectGameCameraPosition(CollectBlockType collectBlockType) const {
+    return ToEffectCamera(GetCollectObjectPosition(collectBlockType));
+}
+
+Vec3 Match3GameUI::GetBonusCoinGameCameraPosition() const {
+    return ToEffectCamera(progressInfoView->GetBonusCoinPosition());
+}
+
+void Match3GameUI::ThrowPurchasedItemEffect(SpawnStringEffectType effectType, int numOfItem) {
+    Throw({effectType, progressInfoView->throwingTarget, numOfItem});
+}
+
+void Match3GameUI::ThrowPurchasedItemEffectForDigging(SpawnStringEffectType effectType, int numOfItem,
+                                                      Vec3 startPos) {
+    Throw({effectType, progressInfoView->throwingTarget, numOfItem, startPos});
+}
+
+void Match3GameUI::ThrowPurchasedBoosterItemEffect(BoosterType boosterType, int numOfItem) {
+    if (const auto effectType = PurchaseEffectOf(boosterType)) {
+        Throw({*effectType, boosterPanelView->GetBoosterButtonWithType(boosterType), numOfItem});
+    }
+}
+
+void Match3GameUI::Throw(const PurchaseFlight& flight) {
+    StartRoutine(FlyPurchase(flight));
+}
+
+void Match3GameUI::OnFestivalStart() {
+    progressInfoView->OnFestivalStart();
+
+    skipFestivalText->color = kWhite.WithAlpha(0);
+    skipFestivalText->Owner()->Parent()->SetActive(true);
+    TweenAlpha(skipFestivalText, 1, kHudTransitionSeconds);
+}
+
+void Match3GameUI::OnFestivalEnd() {
+    Hide(true);
+
+    KillTweens(skipFestivalText);
+    TweenAlpha(skipFestivalText, 0, kHudTransitionSeconds).OnComplete([this] {
+        skipFestivalText->Owner()->Parent()->SetActive(false);
+    });
+}
+
+void Match3GameUI::SkipFestival() {
+    GameMain::Main().Bonus().SkipFestival();
+}
+
+} // namespace plum

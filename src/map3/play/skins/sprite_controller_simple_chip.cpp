@@ -1,0 +1,7 @@
+#include "map3/play/skins/sprite_controller_simple_chip.h"
+
+namespace plum {
+
+REGISTER_COMPONENT(SpriteControllerSimpleChip);
+
+} // namespace plum

@@ -1,0 +1,99 @@
+#include "engine/tween/tween.h"
+#include "map3/board/blocks/block_interface.h"
+#include "map3/board/board/board_manager.h"
+#include "map3/board/cells/slot.h"
+#include "map3/board/cells/slot_gravity.h"
+#include "map3/board/chips/chip.h"
+#include "map3/play/turn_mechanics/board_motion.h"
+#include "map3/play/turn_mechanics/turn_mechanics.h"
+
+namespace plum {
+
+namespace {
+
+constexpr float MoveRailAnimationDuration = 0.4f;
+
+/// What a rail carries from one cell to the next. The cells themselves stay.
+struct RailCargo {
+    explicit RailCargo(const Slot& cell)
+        : chip(cell.GetChip()), block(cell.GetBlock()), gravity(cell.gravity) {}
+
+    Chip* chip;
+    BlockInterface* block;
+    bool gravity;
+};
+
+/// The side from which cargo enters a portal cell, by the number of its rail picture.
+Side RailEntrySide(int railImage) {
+    switch (railImage) {
+    case 2:
+    case 8:
+    case 9: return Side::Right;
+    case 1:
+    case 6:
+    case 11: return Side::Left;
+    case 3:
+    case 7:
+    case 10: return Side::Top;
+    case 4:
+    case 5:
+    case 12: return Side::Bottom;
+    default: return Side::Null;
+    }
+}
+
+void SlideIntoRailCell(SceneObject* object, const Slot& from, const Slot& to) {
+    const bool isPortal = std::abs(to.x - from.x) + std::abs(to.y - from.y) > 1;
+    if (isPortal) {
+        const Side side = RailEntrySide(BoardManager::Main()->boardData->railImage[to.Position()]);
+        object->SetLocalPosition(Vec2(Utils::SideOffsetX(side), Utils::SideOffsetY(side)) *
+                                 BoardManager::slotoffset);
+    }
+    TweenLocalMove(object, Vec2(0), MoveRailAnimationDuration);
+}
+
+void DeliverRailCargo(const RailCargo& cargo, const Slot& from, Slot& to) {
+    to.SetBlock(cargo.block);
+    to.SetChip(cargo.chip);
+    to.gravity = cargo.gravity;
+
+    if (cargo.block) {
+        cargo.block->slot = &to;
+        SlideIntoRailCell(cargo.block->Owner(), from, to);
+    }
+    if (cargo.chip) {
+        SlideIntoRailCell(cargo.chip->Owner(), from, to);
+    }
+}
+
+void TurnRailLoop(Slot* start) {
+    RailCargo cargo(*start);
+    Slot* from = start;
+    do {
+        Slot* to = from->railNextSlot;
+        DeliverRailCargo(std::exchange(cargo, RailCargo(*to)), *from, *to);
+        from = to;
+    } while (from != start);
+}
+
+} // namespace
+
+Routine TurnMechanics::DoMoveRailBoard() {
+    const BoardManager& board = *BoardManager::Main();
+    if (board.listRailStartSlot.empty()) {
+        co_return;
+    }
+
+    co_await game.WaitForRest();
+    {
+        const BoardMotion motion(game, BoardMotion::Drops::Locked);
+        for (Slot* start : board.listRailStartSlot) {
+            TurnRailLoop(start);
+        }
+        co_await Seconds(MoveRailAnimationDuration);
+        SlotGravity::Reshading();
+    }
+    co_await game.WaitForRest();
+}
+
+} // namespace plum
