@@ -1,6 +1,7 @@
 #include "tools/benchmarks/benchmark.h"
 
 #include "engine/base/files.h"
+#include "engine/base/text.h"
 #include "engine/game.h"
 
 #include <fmt/format.h>
@@ -36,7 +37,8 @@ bool RunBenchmarks() {
     bool allMet = true;
     for (const auto& [name, measure] : Figures()) {
         const Figure figure = measure();
-        fmt::print("{}: {}{}\n", name, figure.text, figure.meetsTarget ? "" : " (misses its target)");
+        fmt::print("{}: {}{}\n", ReplaceAll(name, "_", " "), figure.text,
+                   figure.meetsTarget ? "" : " (misses its target)");
         std::fflush(stdout);
         allMet &= figure.meetsTarget;
     }

@@ -13,6 +13,7 @@
 ///         return {fmt::format("{:.2f} s", seconds), seconds <= 1};
 ///     }
 ///
+/// An underscore in the name is printed as a blank.
 /// No game is running when the body is called: it makes its own, a `ScratchGame`.
 #define BENCHMARK(name)                                                                                      \
     static ::plum::Figure MeasureFigure_##name();                                                            \

@@ -1,20 +1,37 @@
-// The bot's line in the benchmark.
+// The bots' lines in the benchmark.
 
 #include "boards/decoration.h"
 #include "engine/game.h"
+#include "map3/play/loop/game_main.h"
 #include "match3/engine/match_manager.h"
 #include "tools/benchmarks/benchmark.h"
 #include "tools/bots/bare_level.h"
 #include "tools/bots/bot.h"
+#include "tools/bots/map/bare_map_level.h"
+#include "tools/bots/map/map_bot.h"
+#include "tools/bots/map/map_level_text.h"
 
 namespace plum {
+
+namespace {
+
+constexpr int kBotGames = 100;
+
+/// For games that began when the stopwatch read `start`, in a game whose clock then read 0.
+Figure BotFigure(double start, int moves, bool allEnded) {
+    constexpr double kLeastSpeedUp = 500;
+
+    const double seconds = StopwatchSeconds() - start;
+    const double speedUp = GameClock().Time() / seconds;
+    return {fmt::format("{:.0f} moves/s, {:.0f} x real time", moves / seconds, speedUp),
+            allEnded && speedUp >= kLeastSpeedUp};
+}
+
+} // namespace
 
 /// Whole games, from the set-up to the end of bonus time, with all the waits of the real rules. It plays
 /// as it does when it rates levels: on the board alone, without particles and beams.
 BENCHMARK(bot) {
-    constexpr int kGames = 100;
-    constexpr double kLeastSpeedUp = 500;
-
     const ScratchGame game;
     SetShowsDecoration(false);
     BareLevel::Author(1, "moves 30\ngoal red 70\ngoal blue 70");
@@ -23,15 +40,29 @@ BENCHMARK(bot) {
     const BareLevel level(1);
     Bot bot(1);
     bool allEnded = true;
-    for (int played = 0; played < kGames; ++played) {
+    for (int played = 0; played < kBotGames; ++played) {
         allEnded &= bot.PlayOut() >= LevelOutcome::Won;
         MatchManager::Instance()->StartGame();
     }
+    return BotFigure(start, bot.MovesMade(), allEnded);
+}
 
-    const double seconds = StopwatchSeconds() - start;
-    const double speedUp = GameClock().Time() / seconds;
-    return {fmt::format("{:.0f} moves/s, {:.0f} x real time", bot.MovesMade() / seconds, speedUp),
-            allEnded && speedUp >= kLeastSpeedUp};
+/// The same on the map engine's board.
+BENCHMARK(map_bot) {
+    const ScratchGame game;
+    SetShowsDecoration(false);
+    const MapLevelText text{.rows = PlainMapRows(), .goals = "N1:70,N5:70"};
+
+    const double start = StopwatchSeconds();
+    const BareMapLevel level(text.Record());
+    GameMain& loop = GameMain::Main();
+    MapBot bot(1);
+    bool allEnded = true;
+    for (int played = 0; played < kBotGames; ++played) {
+        allEnded &= bot.PlayOut() >= LevelOutcome::Won && FinishEndBonus();
+        loop.StartProto(text.Record());
+    }
+    return BotFigure(start, bot.MovesMade(), allEnded);
 }
 
 } // namespace plum

@@ -1,4 +1,4 @@
-// The benchmark's line for the heaviest move there is: two colour bombs swapped.
+// The benchmark's lines for the heaviest move of each engine: two colour bombs swapped.
 
 #include "app/compose.h"
 #include "core/records/player_data.h"
@@ -11,6 +11,8 @@
 #include "tools/bots/bare_level.h"
 #include "tools/bots/bot.h"
 #include "tools/bots/level_watch.h"
+#include "tools/bots/map/map_bot.h"
+#include "tools/bots/map/map_level_text.h"
 
 #include <algorithm>
 #include <array>
@@ -26,10 +28,48 @@ struct Cascade {
     int mostDrawCalls = 0;
 };
 
-/// As a player meets it: in the whole level scene of a new game, with every effect and flight. No frames
-/// when the level does not start.
-Cascade PlayCascade() {
+/// The heaviest move of one engine.
+struct HeavyMove {
+    /// Opens a level with two colour bombs side by side, in the whole level scene.
+    void (*openLevel)();
+    void (*swapBombs)();
+};
+
+void OpenStageWithTwoColourBombs() {
     constexpr int kLevel = 12;
+
+    BareLevel::Author(kLevel, "goal red 99\ngoal blue 99\nput @@ 4,4 5,4");
+    PlayerData::Current().match3Data.level = kLevel;
+    GameScenes().LoadNow(LoadSceneUtility::Match3SceneName);
+}
+
+void SwapStageColourBombs() {
+    const MatchManager& match = *MatchManager::Instance();
+    Bot::Make({match.GetBoard(4, 4), match.GetBoard(5, 4)});
+}
+
+void OpenMapLevelWithTwoRainbows() {
+    MapLevelText level{.rows = PlainMapRows(), .goals = "N1:99,N5:99"};
+    PacketGameMapData board = level.BoardRecord();
+    MapBoardData cells(board);
+    cells.SetChip(4, 4, ChipType::RainbowBomb, 0);
+    cells.SetChip(5, 4, ChipType::RainbowBomb, 0);
+    board.board_data = cells.GetBoardJsonFormat(level.mode);
+
+    MapData::ReceiveServerGameData({level.LevelRecord()});
+    MapData::ReceiveServerMapData({board});
+    PlayerData::Current().match3Data.level = level.gid;
+    MapData::SetMain(MapData(level.gid));
+    GameScenes().LoadNow("MapLevel");
+}
+
+void SwapMapRainbows() {
+    MapBot::Make({{4, 4}, Side::Right});
+}
+
+/// As a player meets it: in a new game, with every effect and flight. No frames when the level does not
+/// start.
+Cascade PlayCascade(const HeavyMove& move) {
     constexpr int kThinkingFrames = 3 * kTicksPerSecond;
 
     const ScratchGame game;
@@ -37,9 +77,7 @@ Cascade PlayCascade() {
     game->SetScreenSize({135, 240});
     RulesRandom().Seed(1);
     LooksRandom().Seed(1);
-    BareLevel::Author(kLevel, "goal red 99\ngoal blue 99\nput @@ 4,4 5,4");
-    PlayerData::Current().match3Data.level = kLevel;
-    GameScenes().LoadNow(LoadSceneUtility::Match3SceneName);
+    move.openLevel();
     if (SettleLevel() != LevelOutcome::Waiting) {
         return {};
     }
@@ -48,8 +86,7 @@ Cascade PlayCascade() {
     }
     CaptureScreen();
 
-    const MatchManager& match = *MatchManager::Instance();
-    Bot::Make({match.GetBoard(4, 4), match.GetBoard(5, 4)});
+    move.swapBombs();
     Cascade cascade;
     for (int frame = 0; frame < kFreezeFrames && CurrentOutcome() == LevelOutcome::Busy; ++frame) {
         const double start = WorkSeconds();
@@ -62,15 +99,13 @@ Cascade PlayCascade() {
     return cascade;
 }
 
-} // namespace
-
 /// The same game is played three times from a cold start, and each frame counts with the middle one of its
 /// times: what the game does, loading included, is in all three, and a hiccup of the machine in only one.
-BENCHMARK(cascade) {
+Figure MeasureCascade(const HeavyMove& move) {
     constexpr double kMostMilliseconds = 2;
     constexpr int kMostDrawCalls = 150;
 
-    const std::array games{PlayCascade(), PlayCascade(), PlayCascade()};
+    const std::array games{PlayCascade(move), PlayCascade(move), PlayCascade(move)};
     const size_t frames = games[0].milliseconds.size();
     if (games[1].milliseconds.size() != frames || games[2].milliseconds.size() != frames) {
         return {"the same seed gave different games", false};
@@ -87,6 +122,16 @@ BENCHMARK(cascade) {
     const int drawCalls = games[0].mostDrawCalls;
     return {fmt::format("{:.2f} ms logic, {} draw calls", milliseconds, drawCalls),
             milliseconds <= kMostMilliseconds && drawCalls > 0 && drawCalls <= kMostDrawCalls};
+}
+
+} // namespace
+
+BENCHMARK(cascade) {
+    return MeasureCascade({OpenStageWithTwoColourBombs, SwapStageColourBombs});
+}
+
+BENCHMARK(map_cascade) {
+    return MeasureCascade({OpenMapLevelWithTwoRainbows, SwapMapRainbows});
 }
 
 } // namespace plum

@@ -1,6 +1,7 @@
 #include "tools/bots/level_ratings.h"
 
 #include "boards/decoration.h"
+#include "map3/board/level/map_data.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/piece_state.h"
 #include "match3/stage/notation/level_text.h"
@@ -9,6 +10,7 @@
 #include "tools/benchmarks/benchmark.h"
 #include "tools/bots/bare_level.h"
 #include "tools/bots/bot.h"
+#include "tools/bots/map/bare_map_level.h"
 
 #include <numeric>
 
@@ -44,18 +46,23 @@ void PlayOnce(int level, int seed, LevelRating& rating) {
     }
 }
 
-void Print(int level, const LevelRating& rating) {
+std::vector<int> LevelsUpTo(int last) {
+    std::vector<int> levels(last);
+    std::iota(levels.begin(), levels.end(), 1);
+    return levels;
+}
+
+void Print(std::string_view label, int level, const LevelRating& rating) {
     if (rating.games > 0) {
         const int losses = rating.games - rating.wins;
         fmt::print(
-            "level {:3}: {} games, {:3} % won, {:4.1f} of {:2} moves left, lost with {:3.0f} % to go  ({})\n",
-            level, rating.games, 100 * rating.wins / rating.games,
+            "{} {:3}: {} games, {:3} % won, {:4.1f} of {:2} moves left, lost with {:3.0f} % to go  ({})\n",
+            label, level, rating.games, 100 * rating.wins / rating.games,
             static_cast<float>(rating.movesLeft) / std::max(rating.wins, 1), rating.moves,
-            100 * rating.goalsLeft / std::max(losses, 1),
-            FormatGoals(DataManager::LoadLevelStage(level).missionInfo));
+            100 * rating.goalsLeft / std::max(losses, 1), rating.goals);
     }
     for (const std::string& fault : rating.faults) {
-        fmt::print("level {:3}: FAULT: {}\n", level, fault);
+        fmt::print("{} {:3}: FAULT: {}\n", label, level, fault);
     }
     std::fflush(stdout);
 }
@@ -69,6 +76,7 @@ LevelRating RateLevel(int level, int games) {
     }
 
     LevelRating rating{.faults = CheckStage(*stage, level),
+                       .goals = FormatGoals(DataManager::LoadLevelStage(level).missionInfo),
                        .moves = stage->limit_Move - MoveReductionOf(level)};
     const bool isPlayable = rating.faults.empty();
     const BareGauge gauge;
@@ -81,16 +89,21 @@ LevelRating RateLevel(int level, int games) {
 bool PrintLevelRatings(int games, std::vector<int> levels) {
     const ScratchGame game;
     SetShowsDecoration(false);
-    if (levels.empty()) {
-        levels.resize(DataManager::CountStages());
-        std::iota(levels.begin(), levels.end(), 1);
-    }
+    BareMapLevel::LoadShippedLevels();
 
     bool isSound = true;
-    for (const int level : levels) {
-        const LevelRating rating = RateLevel(level, games);
-        Print(level, rating);
+    const auto report = [&](std::string_view label, int level, const LevelRating& rating) {
+        Print(label, level, rating);
         isSound &= rating.faults.empty();
+    };
+
+    for (const int level : levels.empty() ? LevelsUpTo(DataManager::CountStages()) : levels) {
+        report("level", level, RateLevel(level, games));
+    }
+    for (const int level : levels.empty() ? LevelsUpTo(MapData::LevelCount()) : levels) {
+        if (levels.empty() || MapData::HasLevel(level)) {
+            report("map", level, RateMapLevel(level, games));
+        }
     }
     return isSound;
 }

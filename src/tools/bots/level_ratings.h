@@ -9,6 +9,8 @@ namespace plum {
 struct LevelRating {
     /// What the checker refuses, and games that froze.
     std::vector<std::string> faults;
+    /// As the level's text gives them.
+    std::string goals;
     int moves = 0;
     int games = 0;
     int wins = 0;
@@ -20,8 +22,11 @@ struct LevelRating {
 
 /// Plays a level that many times in the running game, whose scene must be empty. Game n has the seed n.
 LevelRating RateLevel(int level, int games);
+/// The same for a level of the map engine, whose tables must be loaded. (map/map_level_rating.cpp)
+LevelRating RateMapLevel(int level, int games);
 
-/// Prints one line for each of these levels, or for all, from a game of its own. False when any has a fault.
+/// Prints one line for each of these levels, or for all, from a game of its own: the stage levels, then the
+/// map levels. False when any has a fault.
 bool PrintLevelRatings(int games, std::vector<int> levels = {});
 
 } // namespace plum
