@@ -2,6 +2,7 @@
 
 #include "engine/data/fields.h"
 
+#include <array>
 #include <string>
 
 namespace plum {
@@ -36,9 +37,21 @@ struct BuildSettings {
     /// Take the shipped tables from "table/", enciphered, and not from "table_decrypt/".
     bool loadFromEncryptedFile = false;
 
+    // Only the dormant code in src/older reads the following.
+    std::array<std::string, 2> gameServerUrls;
+    std::string mapToolUrl;
+    std::string moreGamesUrl;
+    /// An https address, and a pass phrase of 10 characters.
+    std::string partnerUrl;
+    std::string veltoKey;
+    /// 16 characters each.
+    std::string encryptKey;
+    std::string encryptIV;
+
     FIELDS(BuildSettings, productName, applicationId, version, supportAddress, privacyPolicyUrl,
            helpCentreUrl, serverUrl, socialAppLink, socialPageUrl, storePageUrl, promotedGameUrl,
-           prefsKeyPassPhrase, prefsValuePassPhrase, prefsSalt, tableKey, serverKey, loadFromEncryptedFile);
+           prefsKeyPassPhrase, prefsValuePassPhrase, prefsSalt, tableKey, serverKey, loadFromEncryptedFile,
+           gameServerUrls, mapToolUrl, moreGamesUrl, partnerUrl, veltoKey, encryptKey, encryptIV);
 };
 
 } // namespace plum

@@ -33,6 +33,7 @@ void Require(bool holds, const char* fault) {
 
 const EVP_CIPHER* CipherOf(Algorithm algorithm) {
     switch (algorithm) {
+    case Algorithm::Aes128Cbc: return EVP_aes_128_cbc();
     case Algorithm::Aes256Cbc: return EVP_aes_256_cbc();
     case Algorithm::Aes256Ecb: return EVP_aes_256_ecb();
     case Algorithm::TripleDesEcb: return EVP_des_ede3_ecb();
@@ -78,6 +79,10 @@ std::string Decrypt(Algorithm algorithm, std::string_view key, std::string_view 
 
 std::string Md5(std::string_view bytes) {
     return Digest(EVP_md5(), bytes);
+}
+
+std::string Sha1(std::string_view bytes) {
+    return Digest(EVP_sha1(), bytes);
 }
 
 std::string Sha256(std::string_view bytes) {

@@ -7,6 +7,7 @@
 namespace plum::cipher {
 
 enum class Algorithm {
+    Aes128Cbc,
     Aes256Cbc,
     Aes256Ecb,
     TripleDesEcb
@@ -17,6 +18,7 @@ std::string Encrypt(Algorithm algorithm, std::string_view key, std::string_view 
 std::string Decrypt(Algorithm algorithm, std::string_view key, std::string_view iv, std::string_view bytes);
 
 std::string Md5(std::string_view bytes);
+std::string Sha1(std::string_view bytes);
 std::string Sha256(std::string_view bytes);
 std::string HmacSha256(std::string_view key, std::string_view bytes);
 std::string Pbkdf2Sha1(std::string_view passPhrase, std::string_view salt, int iterations, int length);

@@ -32,6 +32,13 @@ public:
                                    [&](const Slot& slot) { return slot.capId == capId && slot.IsBusy(); });
     }
 
+    void StopAll() {
+        for (Slot& slot : slots) {
+            slot.waiting.Stop();
+            slot.source->Stop();
+        }
+    }
+
     void SetMuted(bool on) {
         muted = on;
         for (Slot& slot : slots) {
@@ -104,6 +111,10 @@ AudioSource* PlayCap(SFXIndex index, std::string cappedId) {
 
 void PlayCapDelay(Component* host, float delay, SFXIndex index, std::string cappedId) {
     host->After(delay, [index, cappedId] { PlayCap(index, cappedId); });
+}
+
+void StopAll() {
+    EffectSources::Instance().StopAll();
 }
 
 void SetMuted(bool muted) {

@@ -56,6 +56,8 @@ AudioSource* Play(SFXIndex index, bool loop = false, float delay = 0);
 AudioSource* PlayCap(SFXIndex index, std::string cappedId = "");
 void PlayCapDelay(Component* host, float delay, SFXIndex index, std::string cappedId = "");
 
+/// Also drops the effects that wait for their delay.
+void StopAll();
 void SetMuted(bool muted);
 
 } // namespace SoundSFX

@@ -156,6 +156,10 @@ AudioDevice::Channel* AudioDevice::Start(const Sound& sound, int volume) {
     return &channel;
 }
 
+void AudioDevice::Preload(AudioClip clip) {
+    decoder->Fetch(clip);
+}
+
 void AudioDevice::FadeOutTheRest() {
     for (Channel& channel : channels) {
         if (!channel.samples || std::exchange(channel.kept, false)) {

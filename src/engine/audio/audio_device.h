@@ -29,6 +29,7 @@ public:
     /// Starts the sound as soon as its clip is decoded and a channel is free, or adjusts it.
     void Keep(const Sound& sound);
     void FadeOutTheRest();
+    void Preload(AudioClip clip);
 
 private:
     struct Channel;

@@ -33,6 +33,12 @@ AudioMixer::AudioMixer() {
 
 AudioMixer::~AudioMixer() = default;
 
+void AudioMixer::Preload(AudioClip clip) {
+    if (device && clip) {
+        device->Preload(clip);
+    }
+}
+
 int AudioMixer::TimesPlayed(std::string_view name) const {
     return static_cast<int>(std::ranges::count(played, AudioClip::Find(name)));
 }

@@ -21,6 +21,9 @@ public:
     AudioMixer();
     ~AudioMixer() override;
 
+    /// Starts decoding a clip that will be played soon. Without a sound card nothing is decoded.
+    void Preload(AudioClip clip);
+
     /// How often a clip of this name is among the last few thousand that unmuted sources started.
     int TimesPlayed(std::string_view name) const;
     /// Their names, oldest first.

@@ -21,6 +21,10 @@ constexpr int kPausedWaitMilliseconds = 100;
 /// A signal handler can reach nothing but a flag of the process.
 volatile std::sig_atomic_t toldToEnd = 0;
 
+struct WantedWindowSize {
+    std::optional<Vec2> pixels;
+};
+
 void ListenForSignals() {
     toldToEnd = 0;
     for (const int signal : {SIGTERM, SIGINT, SIGHUP}) {
@@ -62,6 +66,9 @@ bool RunInWindow(Game& game, const std::string& title, const std::function<void(
     WindowEvents events(game, *device);
     FramePacer pacer(StopwatchSeconds());
     while (!game.IsQuitRequested() && !toldToEnd) {
+        if (const auto pixels = std::exchange(PerGame<WantedWindowSize>().pixels, std::nullopt)) {
+            device->ResizeWindow(*pixels);
+        }
         events.Poll();
         if (events.IsOutOfSight()) {
             SDL_WaitEventTimeout(nullptr, kPausedWaitMilliseconds);
@@ -81,6 +88,14 @@ bool RunInWindow(Game& game, const std::string& title, const std::function<void(
 
     game.Quit();
     return true;
+}
+
+void RequestWindowSize(Vec2 pixels) {
+    if (Game::Current().Options().headless) {
+        Game::Current().SetScreenSize(pixels);
+    } else {
+        PerGame<WantedWindowSize>().pixels = pixels;
+    }
 }
 
 } // namespace plum

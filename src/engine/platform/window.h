@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/math.h"
+
 #include <functional>
 #include <string>
 
@@ -11,5 +13,9 @@ class Game;
 /// time until the player, the system or the game itself asks to quit; then it quits the game. False, after
 /// one line that says why, when no window can be opened.
 bool RunInWindow(Game& game, const std::string& title, const std::function<void()>& start = {});
+
+/// Asks for a window of this many pixels, from the next frame on. A game without a window gets that screen
+/// at once.
+void RequestWindowSize(Vec2 pixels);
 
 } // namespace plum

@@ -4,6 +4,7 @@
 #include "match3/engine/level_view.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/scene/booster_stock.h"
+#include "match3/scene/level_screen_older.h"
 #include "ui/tutorial/tutorial_target.h"
 
 #include <array>
@@ -14,11 +15,11 @@ class CollectBlockPlayView;
 class Image;
 class Label;
 
-/// The root of the level screen: title, moves and goals (level_screen.cpp), what flies and strikes over the
-/// board (level_flights.cpp), and the older shell's buttons (level_screen_older.cpp).
+/// The root of the level screen: title, moves and goals (level_screen.cpp), and what flies and strikes over
+/// the board (level_flights.cpp). Its base class holds the older shell's buttons, which a reader can skip.
 ///
 /// The board's managers drive it as their `LevelDisplay`. Its templates are prefabs of the level's pool.
-class UI_ThreeMatch : public UI_Base, public LevelDisplay {
+class UI_ThreeMatch : public OlderLevelButtons, public LevelDisplay {
 public:
     /// Null outside a level.
     static UI_ThreeMatch* Instance();
@@ -50,31 +51,13 @@ public:
     void ScoreText(int score, Vec3 position, ColorType type);
 
     /// Plays a booster's scene over the cell, and lets `host` run its ability at the strike.
-    Routine UseBooster(Board* cell, CashItem item, Ref<Component> host);
+    Routine UseBooster(Board* cell, CashItem item, Ref<Component> host) override;
     Routine Co_Hammer_Scene(Board* cell, Completion ability);
     Routine Co_Bomb_Scene(Board* cell, Completion ability);
     Routine Co_Thunder_Scene(Board* cell, Completion ability);
 
-    /// The developer's button: clears the board with two colour bombs.
-    void setCheatClearClick();
-
-    // The older shell's buttons. The live scene must not bind these: they arm a touch that the head-up
-    // display, which has selected nothing, would then answer.
-
-    /// By the name of the pressed object.
-    void ButtonClick(std::string name);
-    void OnClickPause();
-    void OnClickHarmer();
-    void OnClickBomb();
-    void OnClickThunder();
-    void CashItemSelect(CashItem item);
-    void CashItemUse(Board* cell);
-
     std::vector<TutorialTarget> List_Tutorial_Target;
     std::vector<Ref<CollectBlockPlayView>> listGoalItem;
-    CashItem SelectCashItem = CashItem::None;
-    Ref<SceneObject> SelectCashItemObject;
-    std::array<int, kBoosterCount> CashUseCnt{};
 
 private:
     void OnLoaded() override;
@@ -86,10 +69,6 @@ private:
     void ShowCaption(int index);
     Tween CountStep(std::function<int()> shownAfterwards);
     Routine FlyToGoal(Ref<SceneObject> icon, GoalFlight flight);
-
-    void ToggleBooster(CashItem item);
-    void RaiseSelectedButton(bool raised);
-    Routine C0_CashItemUse(Board* cell, CashItem item);
 
     Ref<SceneObject> ThreeMatch_Obj;
     Ref<SceneObject> effects;
@@ -105,7 +84,6 @@ private:
     /// The scale of the row of goals, by their number less one.
     std::vector<float> goalRowScales;
     Ref<SceneObject> UI_JellyMonText;
-    std::array<int, kBoosterCount> List_CashItemUnLock{};
 
     std::string PF_GetMissionItem;
     std::string PF_GetStele;
@@ -121,12 +99,11 @@ private:
     /// From the cell to a booster's scene, in design pixels.
     std::array<Vec2, kBoosterCount> sceneOffsets{};
 
-    FIELDS_EXTENDING(UI_ThreeMatch, UI_Base, ThreeMatch_Obj, effects, Stage, MoveLabel, moveDisc, moveAlarm,
-                     alarmOutline, goalGroupTransform, goalItemPref, goalRowScales, UI_JellyMonText,
-                     List_CashItemUnLock, List_Tutorial_Target, PF_GetMissionItem, PF_GetStele, PF_ScoreText,
+    FIELDS_EXTENDING(UI_ThreeMatch, OlderLevelButtons, ThreeMatch_Obj, effects, Stage, MoveLabel, moveDisc,
+                     moveAlarm, alarmOutline, goalGroupTransform, goalItemPref, goalRowScales,
+                     UI_JellyMonText, List_Tutorial_Target, PF_GetMissionItem, PF_GetStele, PF_ScoreText,
                      PF_TextCombo, PF_TextBonus, PF_GetStarEffect, PF_MoveWarning, PF_Cash_Hammer,
                      PF_Cash_Bomb, PF_Cash_Thunder, PF_StelePiece, sceneOffsets);
-    HANDLERS(ButtonClick, OnClickPause, OnClickHarmer, OnClickBomb, OnClickThunder, setCheatClearClick);
 
     std::optional<Color> calmOutline;
 };

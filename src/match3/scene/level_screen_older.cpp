@@ -1,4 +1,4 @@
-// The level screen's own buttons, from the older shell, and the developer's clear button.
+#include "match3/scene/level_screen_older.h"
 
 #include "engine/graphics/graphic.h"
 #include "match3/engine/match_manager.h"
@@ -7,7 +7,6 @@
 #include "match3/pieces/items/item.h"
 #include "match3/pieces/piece_state.h"
 #include "match3/pieces/tiles/panel_kinds.h"
-#include "match3/scene/level_screen.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -23,7 +22,7 @@ bool BoardWaits() {
 
 } // namespace
 
-void UI_ThreeMatch::ButtonClick(std::string name) {
+void OlderLevelButtons::ButtonClick(std::string name) {
     for (int slot = 0; slot < kBoosterCount; ++slot) {
         if (name == fmt::format("C_Item{}", slot + 1)) {
             SelectCashItemObject = Owner()->Find(name);
@@ -41,29 +40,29 @@ void UI_ThreeMatch::ButtonClick(std::string name) {
     }
 }
 
-void UI_ThreeMatch::OnClickPause() {
+void OlderLevelButtons::OnClickPause() {
     OpenPopup(PopupType::PopupPause);
 }
 
-void UI_ThreeMatch::OnClickHarmer() {
+void OlderLevelButtons::OnClickHarmer() {
     LogError("OnClickHarmer");
     LogError("{}", SelectCashItem == CashItem::Hammer ? "if" : "else");
     ToggleBooster(CashItem::Hammer);
 }
 
-void UI_ThreeMatch::OnClickBomb() {
+void OlderLevelButtons::OnClickBomb() {
     ToggleBooster(CashItem::Bomb);
 }
 
-void UI_ThreeMatch::OnClickThunder() {
+void OlderLevelButtons::OnClickThunder() {
     ToggleBooster(CashItem::Lightning);
 }
 
-void UI_ThreeMatch::ToggleBooster(CashItem item) {
+void OlderLevelButtons::ToggleBooster(CashItem item) {
     CashItemSelect(item == SelectCashItem ? CashItem::None : item);
 }
 
-void UI_ThreeMatch::CashItemSelect(CashItem item) {
+void OlderLevelButtons::CashItemSelect(CashItem item) {
     if (!BoardWaits() || item == SelectCashItem) {
         return;
     }
@@ -88,7 +87,7 @@ void UI_ThreeMatch::CashItemSelect(CashItem item) {
     }
 }
 
-void UI_ThreeMatch::RaiseSelectedButton(bool raised) {
+void OlderLevelButtons::RaiseSelectedButton(bool raised) {
     if (!SelectCashItemObject) {
         return;
     }
@@ -99,7 +98,7 @@ void UI_ThreeMatch::RaiseSelectedButton(bool raised) {
     }
 }
 
-void UI_ThreeMatch::CashItemUse(Board* cell) {
+void OlderLevelButtons::CashItemUse(Board* cell) {
     if (CanStrike(SelectCashItem, cell)) {
         StartRoutine(C0_CashItemUse(cell, SelectCashItem));
         SpendBooster(SelectCashItem);
@@ -107,12 +106,12 @@ void UI_ThreeMatch::CashItemUse(Board* cell) {
     }
 }
 
-Routine UI_ThreeMatch::C0_CashItemUse(Board* cell, CashItem item) {
+Routine OlderLevelButtons::C0_CashItemUse(Board* cell, CashItem item) {
     co_await UseBooster(cell, item, this);
     ++CashUseCnt[SlotOf(item)];
 }
 
-void UI_ThreeMatch::setCheatClearClick() {
+void OlderLevelButtons::setCheatClearClick() {
     const GameManager* root = GameManager::Instance();
     if (!root->isCheatModeOn || root->GetGameState() != GAMESTATE::ThreeMatch || !BoardWaits()) {
         return;

@@ -2,6 +2,7 @@
 
 #include "core/hooks.h"
 #include "core/save/secure_prefs.h"
+#include "engine/audio/audio_mixer.h"
 #include "engine/audio/audio_source.h"
 #include "engine/base/log.h"
 
@@ -86,6 +87,12 @@ void SoundManager::SoundUpdate() {
         if (!source->IsPlaying()) {
             source->Owner()->SetActive(false);
         }
+    }
+}
+
+void SoundManager::PreLoadAudioData() const {
+    for (const AudioClip& clip : List_Sound) {
+        GameAudio().Preload(clip);
     }
 }
 

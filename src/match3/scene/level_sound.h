@@ -42,6 +42,8 @@ public:
 
     /// Hides the sources that are silent.
     void SoundUpdate();
+    /// Has all its clips decoded ahead of their first play.
+    void PreLoadAudioData() const;
 
     bool isBGM = true;
     bool isEffect = true;

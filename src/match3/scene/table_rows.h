@@ -96,6 +96,10 @@ struct CpInfo {
 };
 
 struct FreeReward {
+    /// The values of `type`.
+    static constexpr int kGold = 0;
+    static constexpr int kBooster = 1;
+
     int index = 0;
     int cooltime = 0;
     int type = 0;

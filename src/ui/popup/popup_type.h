@@ -22,7 +22,7 @@ NAMED_ENUM(PopupType, None = 0, PopupLiteMessage = 12, PopupBuyItem = 143, Popup
            PopupIntroduceSeasonPass = 2310, PopupStartUp = 2311, PopupGardenRace = 2312,
            PopupGardenRaceMap = 2313, PopupGardenRaceWin = 2314, PopupLoseRaceMassage = 2315,
            PopupEditProfile = 2316, PopupGardenQuest = 2317, PopupGardenQuestMap = 2318,
-           PopupGardenQuestWin = 2319, PopupLoseQuest = 2320, PopupLeaderboard = 2321);
+           PopupGardenQuestWin = 2319, PopupLoseQuest = 2320, PopupLeaderboard = 2321, MissionPop = 2322);
 
 /// What opening a popup does to the one on top: it stays, it hides until those above it have closed, or it
 /// goes.

@@ -250,6 +250,14 @@ Bitmap Device::Read(PixelRect part) {
     return bitmap;
 }
 
+void Device::ResizeWindow(Vec2 pixels) {
+    // The system measures windows in points, which on a dense display are larger than pixels.
+    int widthInPoints = 0;
+    SDL_GetWindowSize(window, &widthInPoints, nullptr);
+    const Vec2 points = pixels * static_cast<float>(widthInPoints) / WindowPixels().x;
+    SDL_SetWindowSize(window, static_cast<int>(points.x), static_cast<int>(points.y));
+}
+
 Vec2 Device::WindowPixels() const {
     int width = 0;
     int height = 0;

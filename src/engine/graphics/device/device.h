@@ -107,6 +107,7 @@ public:
     Bitmap Read(PixelRect part);
 
     Vec2 WindowPixels() const;
+    void ResizeWindow(Vec2 pixels);
     /// Pixels for each unit in which the desktop reports pointer positions.
     float PixelDensity() const;
 

@@ -2,11 +2,8 @@
 
 #include "core/hooks.h"
 #include "core/records/player_data.h"
-#include "core/save/secure_prefs.h"
-#include "engine/base/lists.h"
 #include "engine/graphics/camera.h"
 #include "match3/engine/match_manager.h"
-#include "match3/engine/root/network_time.h"
 #include "match3/pieces/object_pool.h"
 
 namespace plum {
@@ -14,30 +11,6 @@ namespace plum {
 REGISTER_COMPONENT(GameManager);
 
 namespace {
-
-constexpr float kAdPauseSeconds = 60;
-
-/// The universal hours at which the three hot times begin.
-constexpr std::array kHotTimeHours{2, 10, 19};
-constexpr int kHotTimeLength = 3;
-
-/// How far an achievement has come, and the key that stores it.
-struct AchievementCounter {
-    int GameData::*index = nullptr;
-    const char* key = "";
-};
-
-/// Indexed by `AchievementType`.
-constexpr std::array<AchievementCounter, 4> kAchievements{{
-    {&GameData::AcvStageIndex, "AcvStageIndex"},
-    {&GameData::AcvStarIndex, "AcvStarIndex"},
-    {&GameData::AcvComboIndex, "AcvComboIndex"},
-    {&GameData::AcvScoreIndex, "AcvScoreIndex"},
-}};
-
-OlderShell& Shell() {
-    return CurrentView<OlderShell>();
-}
 
 void SetActive(SceneObject* object, bool active) {
     if (object) {
@@ -62,12 +35,6 @@ void GameManager::OnLoaded() {
     startTime = DateTimeUtility::GetUtcNow();
 }
 
-void GameManager::Init() {
-    m_add_displaychk = playstatechk = gameresultchk = false;
-    m_rewardtrucklevel = kRewardTruckLevel;
-    m_isTouch = true;
-}
-
 void GameManager::OnStart() {
     SetGameState(GAMESTATE::Main);
     StartRoutine(Process());
@@ -75,10 +42,10 @@ void GameManager::OnStart() {
 
 /// Spread over frames, so that the loading screen keeps moving.
 Routine GameManager::Process() {
-    Shell().LoadWorldTables();
+    CurrentView<OlderShell>().LoadWorldTables();
     co_await NextFrame();
 
-    Shell().LoadRewardTables();
+    CurrentView<OlderShell>().LoadRewardTables();
     co_await NextFrame();
 
     m_WorldData = DataManager::LoadWorld().value_or(WorldData());
@@ -86,7 +53,7 @@ Routine GameManager::Process() {
     GameSetting();
     co_await NextFrame();
 
-    Shell().LoadLocalizingTable(m_GameData.GamePlayFirst);
+    CurrentView<OlderShell>().LoadLocalizingTable(m_GameData.GamePlayFirst);
     co_await NextFrame();
 
     GetCurrentTime();
@@ -138,7 +105,7 @@ Routine GameManager::Co_GameStart(int stage) {
 }
 
 void GameManager::PlayLevel() {
-    if (Shell().IsLastStageReached()) {
+    if (CurrentView<OlderStageList>().IsLastStageReached()) {
         newstageclear = false;
     }
     if (!newstageclear) {
@@ -158,85 +125,6 @@ void GameManager::HideMainUI() {
 
 void GameManager::GameDataLoad() {
     m_GameData.LoadData_PlayerPrefs();
-}
-
-void GameManager::GameSetting() {
-    for (const AchievementType type : EnumValues<AchievementType>()) {
-        const auto slot = static_cast<size_t>(type);
-        AcvNext[slot] = GPGS_AchievemenetNextValue(type, m_GameData.*kAchievements[slot].index);
-    }
-    m_specialPopchk = SecurityPlayerPrefs::GetBool("SpecialPopchk", false);
-
-    if (m_GameData.GamePlayFirst) {
-        SecurityPlayerPrefs::SetBool("GamePalyFirst", false);
-        Shell().AddFreeSetting();
-        Shell().MissionDaySetting();
-    }
-    if (!m_GameData.AdsFreeChk) {
-        ResumeAdsTimechk();
-    }
-    if (Shell().MissionDayChk()) {
-        Shell().SetSaleTimer(1);
-        Shell().MissionDaySetting();
-        SecurityPlayerPrefs::SetInt("nowmissionlevel", 0);
-        m_GameData.NowMissionLevel = 0;
-    }
-}
-
-void GameManager::ResumeAdsTimechk() {
-    m_add_displaychk = false;
-    After(kAdPauseSeconds, [this] { m_add_displaychk = true; });
-}
-
-void GameManager::GetCurrentTime() {
-    if (!Shell().isOnline()) {
-        return;
-    }
-    if (const std::optional<DateTime> now = GetNetworkTime(timeServer)) {
-        ApplyHotTime(*now);
-    }
-}
-
-void GameManager::ApplyHotTime(DateTime universal) {
-    const auto setWindowUsed = [this](size_t window, bool used) {
-        m_GameData.HotTimeHour[window] = used;
-        SecurityPlayerPrefs::SetBool(fmt::format("HotTimeHour{}", window + 1), used);
-    };
-
-    const bool isNewDay = universal.Day() != m_GameData.HotTimeDay;
-    if (isNewDay) {
-        m_GameData.HotTimeDay = universal.Day();
-        SecurityPlayerPrefs::SetInt("HotTimeDay", m_GameData.HotTimeDay);
-    }
-
-    for (size_t window = 0; window < kHotTimeHours.size(); ++window) {
-        const int hoursIn = universal.Hour() - kHotTimeHours[window];
-        if (hoursIn >= 0 && hoursIn < kHotTimeLength) {
-            setWindowUsed(window, true);
-            Shell().StartSuperSaleTime();
-        } else if (isNewDay) {
-            setWindowUsed(window, false);
-        }
-    }
-}
-
-int GameManager::GPGS_AchievemenetNextValue(AchievementType type, int index) const {
-    const std::vector<int> thresholds = Shell().AchievementThresholds(type);
-    return HasIndex(thresholds, index) ? thresholds[index] : -1;
-}
-
-void GameManager::GPGS_AchivenmentCompare(AchievementType type, int value) {
-    const int threshold = AcvNext.at(static_cast<size_t>(type));
-    if (m_GameData.LoginChk && threshold != -1 && value >= threshold) {
-        GPGS_AchivementUpdate(type);
-    }
-}
-
-void GameManager::GPGS_AchivementUpdate(AchievementType type) {
-    const auto slot = static_cast<size_t>(type);
-    const int index = ++(m_GameData.*kAchievements.at(slot).index);
-    AcvNext[slot] = GPGS_AchievemenetNextValue(type, index);
-    SecurityPlayerPrefs::SetInt(kAchievements[slot].key, index);
 }
 
 } // namespace plum
