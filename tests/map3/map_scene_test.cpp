@@ -7,8 +7,6 @@
 #include "ui/popup/popup_system.h"
 #include "ui/tutorial/tutorial_queue.h"
 
-#include <climits>
-
 namespace plum {
 
 void MapSceneTest::OpenLevel(int level, const Prepare& prepare) {
@@ -29,7 +27,7 @@ void MapSceneTest::OpenFiller(std::string_view puts, MapLevelText level, const P
     level.rows = MapTest::FillerRows(puts);
     PopupSystem::Instance().CloseAllPopupsImmediately();
     Level().StartProto(level.Record());
-    Level().shuffleOrder = INT_MAX;
+    Level().shuffleOrder = kNoShuffles;
     WaitForOpening();
     Settle();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "harness/whole_game_test.h"
+#include "harness/play_test.h"
 #include "map3/board/board/board_manager.h"
 #include "map3/play/hud/match3_game_ui.h"
 #include "map3/play/loop/game_main.h"
@@ -11,7 +11,7 @@
 namespace plum {
 
 /// A test of the whole scene `MapLevel`, with display, popups and lessons, played by touches.
-class MapSceneTest : public WholeGameTest {
+class MapSceneTest : public PlayTest {
 protected:
     /// Opens a shipped level. Returns when its lesson has begun, or it waits for the first move.
     void OpenLevel(int level, const Prepare& prepare = {});

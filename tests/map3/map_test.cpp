@@ -5,7 +5,6 @@
 #include "tools/bots/map/map_text.h"
 
 #include <algorithm>
-#include <climits>
 
 namespace plum {
 
@@ -28,7 +27,7 @@ void MapTest::Load(MapData record) {
     bareLevel.reset();
     bareLevel.emplace(std::move(record));
     if (!shuffles) {
-        Level().shuffleOrder = INT_MAX;
+        Level().shuffleOrder = kNoShuffles;
     }
 }
 

@@ -14,6 +14,9 @@
 
 namespace plum {
 
+/// A `shuffleOrder` beyond all board events. Every tap on a chip adds one to it.
+inline constexpr int kNoShuffles = 1'000'000'000;
+
 /// A test that plays the map engine's board, without display and popups, by real touches. Cells are {x, y}
 /// with y upwards, and items are those of the board text (docs/map_levels.md).
 ///
