@@ -12,6 +12,7 @@ from kit import (
     flat,
     group,
     moved,
+    place,
     polar,
     polygon,
     rope,
@@ -120,4 +121,5 @@ add_cell("carton", carton())
 add_cell("cow_bell", cow_bell())
 add_cell("milk", milk(), overhang=0)
 add_cells("milk_surface", milk_surface(), 0, -CELL / 6, CELL, CELL / 3)
-add_cell("road_gate", road_gate())
+# Only the lower part of its cell shows between the board and the goal panel.
+add_cell("road_gate", place(road_gate(), 50, 112, 0.68, origin=(50, 112)))

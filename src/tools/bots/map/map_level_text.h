@@ -18,7 +18,7 @@ struct MapLevelText {
     GoalTarget mode = GoalTarget::Score;
     std::string modeOptions;
     /// Five colours, without orange.
-    std::string colors = "1,0,1,1,1,1";
+    std::string colors = "20,0,20,20,20,20";
     std::string drops;
     std::string moving;
     std::string rotating;
