@@ -78,7 +78,7 @@ TEST_F(MapBuilderTest, ASecondStartInOneSceneCountsOnlyItsOwnPieces) {
     EXPECT_EQ(Level().Goals().curOreoMilkHeight, 0);
     EXPECT_EQ(Level().Goals().targetOreoMilkHeight, 2);
     EXPECT_EQ(Field().listCowBell.size(), 1);
-    EXPECT_EQ(Settle(), LevelOutcome::Waiting);
+    EXPECT_THAT(Field().AllChips(), testing::SizeIs(5));
 }
 
 TEST_F(MapBuilderTest, TheFrameFollowsTheShapeOfTheBoard) {

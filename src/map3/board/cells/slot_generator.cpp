@@ -30,6 +30,10 @@ void SlotGenerator::OnUpdate() {
     if (slot->GetChip() || slot->GetBlock() || slot->isPausingGravity || !game.CanIGravity()) {
         return;
     }
+    // A cell that is turning with its group is not in the table, and its chip would have nowhere to go.
+    if (slot->Board().GetSlot(slot->Position()) != slot) {
+        return;
+    }
 
     if (Chip* piece = MakeBringDownPiece()) {
         StartUpstream(piece);
