@@ -26,9 +26,7 @@ bool CoversFigure(const Slot* cell) {
     }
 
     const IBlockType kind = cell->block ? cell->block->blockType : IBlockType::None;
-    const bool isDrink = kind >= IBlockType::SpriteDrink_1_HP1 && kind <= IBlockType::SpriteDrink_6_HP3;
-    return kind == IBlockType::ChocolateJail || kind == IBlockType::GreenSlimeChild || isDrink ||
-           cell->IsExistRockCandy();
+    return IsBlockTypeIncludingChip(kind) || IsSpriteDrink(kind) || cell->IsExistRockCandy();
 }
 
 } // namespace

@@ -78,7 +78,9 @@ std::vector<Ref<Slot>> FindCellsWithChips(const BoardManager& board, std::initia
     std::vector<Ref<Slot>> cells;
     for (Slot* cell : board.AllSlots()) {
         const Chip* chip = cell->GetChip();
-        if (chip && !chip->destroying && cell->canBeCrush && std::ranges::count(types, chip->chipType) > 0) {
+        // A level can put a special chip under a block that never lets it go, such as a pocket.
+        const bool isBuried = cell->block && !IsBlockTypeIncludingChip(board.boardData->blocks[cell->Position()]);
+        if (chip && !chip->destroying && cell->canBeCrush && !isBuried && std::ranges::count(types, chip->chipType) > 0) {
             cells.emplace_back(cell);
         }
     }

@@ -1,5 +1,6 @@
 #include "engine/tween/tween.h"
 #include "map3/board/blocks/block_interface.h"
+#include "map3/board/board/board_fixtures.h"
 #include "map3/board/board/board_manager.h"
 #include "map3/board/cells/slot.h"
 #include "map3/board/cells/slot_gravity.h"
@@ -23,31 +24,23 @@ struct RailCargo {
     bool gravity;
 };
 
-/// The side from which cargo enters a portal cell, by the number of its rail picture.
-Side RailEntrySide(int railImage) {
-    switch (railImage) {
-    case 2:
-    case 8:
-    case 9: return Side::Right;
-    case 1:
-    case 6:
-    case 11: return Side::Left;
-    case 3:
-    case 7:
-    case 10: return Side::Top;
-    case 4:
-    case 5:
-    case 12: return Side::Bottom;
-    default: return Side::Null;
-    }
+/// The side from which cargo comes out of a portal. With the pictures from 13 on it appears in the middle.
+Side PortalSideOf(const Slot& cell) {
+    constexpr int kLastPictureWithEntry = 12;
+
+    const int railImage = cell.Board().boardData->railImage[cell.Position()];
+    return railImage <= kLastPictureWithEntry ? RailCourseOf(railImage).from : Side::Null;
+}
+
+bool IsRailJump(const Slot& from, const Slot& to) {
+    return std::abs(to.x - from.x) + std::abs(to.y - from.y) > 1;
 }
 
 void SlideIntoRailCell(SceneObject* object, const Slot& from, const Slot& to) {
-    const bool isPortal = std::abs(to.x - from.x) + std::abs(to.y - from.y) > 1;
-    if (isPortal) {
-        const Side side = RailEntrySide(BoardManager::Main()->boardData->railImage[to.Position()]);
-        object->SetLocalPosition(Vec2(Utils::SideOffsetX(side), Utils::SideOffsetY(side)) *
-                                 BoardManager::slotoffset);
+    if (IsRailJump(from, to)) {
+        object->SetLocalPosition(BoardManager::OffsetTowards(PortalSideOf(to), BoardManager::slotoffset));
+        // It starts beyond the portal, often outside the board, so it grows on its way in.
+        TweenScale(object, object->scale, MoveRailAnimationDuration).From(Vec2(0));
     }
     TweenLocalMove(object, Vec2(0), MoveRailAnimationDuration);
 }
