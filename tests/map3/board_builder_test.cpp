@@ -8,6 +8,7 @@
 #include "map3/map_test.h"
 #include "map3/play/effects/score.h"
 #include "map3/play/goals/map_goals.h"
+#include "tools/bots/map/map_bot.h"
 
 namespace plum {
 
@@ -344,6 +345,29 @@ TEST_F(MapBuilderTest, ADiggingBoardScrollsUntilTheEarthIsThreeLinesFromTheEnter
         Level().isPlaying = Level().isBonusTime = true;
         Settle();
     }
+}
+
+TEST_F(MapBuilderTest, ABotDigsThroughTwoFurtherBoardsAndTheBoardStaysSound) {
+    const auto rowsOf = [](std::string_view row, int count) {
+        return fmt::format("{}\n", fmt::join(std::vector(count, row), "\n"));
+    };
+    const MapLevelText top{.rows = rowsOf("R:G R:G R:G R:G R:G R:G R:G R:G R:G", 1) +
+                                   rowsOf("R R R R R R R R R", 5) +
+                                   rowsOf("O8.H1 O8.H1 O8.H1 R R R O8.H1 O8.H1 O8.H1", 3),
+                           .moves = 500,
+                           .mode = GoalTarget::Digging,
+                           .colors = "20,20,20,20"};
+    const MapLevelText below{.rows = rowsOf("R R O8.H1.B1 N0W O8.H1 R:O1 O8.H1.B3 0 R", 9)};
+    shuffles = true;
+    Start(MapData(top.LevelRecord(), {top.BoardRecord(), below.BoardRecord(), below.BoardRecord()}));
+
+    MapBot bot(1);
+    while (!BoardDigging::DigCheckLineDataIndexEnd() && !HasFailure()) {
+        bot.PlayMove();
+        ASSERT_EQ(Settle(), LevelOutcome::Waiting);
+    }
+    EXPECT_EQ(MapData::Main().currentLineDataIndex, 19);
+    EXPECT_EQ(Field().AllSlots().size(), 81);
 }
 
 } // namespace

@@ -131,7 +131,9 @@ TEST_F(MapLoopTest, TheEndBonusPaysTenCoinsForEveryMoveLeftAndRaisesTheLevelOnce
 }
 
 TEST_F(MapLoopTest, TheEndBonusEndsWhenMovesAreLeftButNoChipCanChange) {
-    Start({.rows = "N2 N2 N1 N2", .goals = "N2:3", .moves = 9});
+    // The pocket takes every hit that is meant for the bomb under it.
+    Load(MapLevelText{.rows = "N2 N2 N1 N2 0 N3B:O12", .goals = "N2:3", .moves = 9}.Record());
+    ASSERT_TRUE(StepUntil([] { return Level().AcceptsSwap(); }));
     Drag({3, 0}, {2, 0});
     ASSERT_TRUE(StepThroughEndBonus());
     EXPECT_EQ(Level().Bonus().currentBonusCoin, 310);

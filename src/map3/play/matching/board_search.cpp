@@ -79,8 +79,10 @@ std::vector<Ref<Slot>> FindCellsWithChips(const BoardManager& board, std::initia
     for (Slot* cell : board.AllSlots()) {
         const Chip* chip = cell->GetChip();
         // A level can put a special chip under a block that never lets it go, such as a pocket.
-        const bool isBuried = cell->block && !IsBlockTypeIncludingChip(board.boardData->blocks[cell->Position()]);
-        if (chip && !chip->destroying && cell->canBeCrush && !isBuried && std::ranges::count(types, chip->chipType) > 0) {
+        const bool isBuried =
+            cell->block && !IsBlockTypeIncludingChip(board.boardData->blocks[cell->Position()]);
+        if (chip && !chip->destroying && cell->canBeCrush && !isBuried &&
+            std::ranges::count(types, chip->chipType) > 0) {
             cells.emplace_back(cell);
         }
     }
