@@ -9,6 +9,8 @@
 #include "events/season_pass/season_pass.h"
 #include "match3/stage/stage_data.h"
 #include "services/local/local_accounts.h"
+#include "shop/offers/offer_products.h"
+#include "shop/store/selling.h"
 
 namespace plum {
 
@@ -43,6 +45,11 @@ void ComposeEvents() {
         SeasonPassUtility::ApplyItem();
         GardenRaceUtility::ApplyItem();
         GardenQuestUtility::ApplyPassQuest();
+    });
+    ProductDelivered().Add(nullptr, [](const std::string& productId) {
+        if (productId == kSeasonPassProduct) {
+            SeasonPassUtility::Activate();
+        }
     });
     Hooks().firstPlayPressed.Add(nullptr, [] { GardenQuestUtility::CheckGardenQuestShowWin(); });
 }

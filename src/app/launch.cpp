@@ -2,6 +2,7 @@
 
 #include "engine/base/console.h"
 #include "engine/base/log.h"
+#include "engine/platform/folder_lock.h"
 #include "engine/platform/system.h"
 
 #include <cstdlib>
@@ -14,6 +15,17 @@ std::string DataFolder(std::string chosen, const std::string& applicationName) {
         folder.pop_back();
     }
     return folder;
+}
+
+bool PlayAlone(const GameOptions& options, const std::function<bool(Game&)>& play) {
+    const FolderLock lock(options.dataFolder);
+    if (lock.IsHeldByAnother()) {
+        LogError("{} is already running with the data folder {}", kGameTitle, options.dataFolder);
+        return false;
+    }
+
+    Game game(options);
+    return play(game);
 }
 
 int RunProgram(bool verbose, const std::function<bool()>& body) {

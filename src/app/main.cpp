@@ -21,9 +21,10 @@ int main(int argc, char** argv) {
     CLI11_PARSE(app, argc, argv);
 
     return RunProgram(verbose, [&] {
-        Game game({.dataFolder = DataFolder(dataFolder, kGameTitle),
-                   .seed = std::random_device()(),
-                   .headless = false});
-        return RunInWindow(game, kGameTitle, [&] { ComposeGame(game); });
+        const GameOptions options{.dataFolder = DataFolder(dataFolder, kGameTitle),
+                                  .seed = std::random_device()(),
+                                  .headless = false};
+        return PlayAlone(
+            options, [](Game& game) { return RunInWindow(game, kGameTitle, [&] { ComposeGame(game); }); });
     });
 }

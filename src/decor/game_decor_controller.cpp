@@ -2,6 +2,7 @@
 
 #include "core/analytics/analytics.h"
 #include "core/events.h"
+#include "core/ledger.h"
 #include "core/save/model.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
@@ -120,9 +121,8 @@ void GameDecorController::ConnectParts() {
 }
 
 void GameDecorController::OnStart() {
-    const PlayerData& player = PlayerData::Current();
-    GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, player.cointCount);
-    GlobalEvents().NotifyEvent(GlobalEventId::GemChange, player.gemCount);
+    TellCounter(RewardType::CurrencyCoin);
+    TellCounter(RewardType::CurrencyGem);
 
     if (IsFirstVisit()) {
         BeginFirstVisit();

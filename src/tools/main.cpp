@@ -116,15 +116,7 @@ void Start(Game& game, const Arguments& arguments) {
     });
 }
 
-bool Run(const Arguments& arguments) {
-    if (arguments.bench) {
-        return RunBenchmarks();
-    }
-    if (const std::vector<int>& numbers = arguments.levels; !numbers.empty()) {
-        return PrintLevelRatings(numbers.front(), {numbers.begin() + 1, numbers.end()});
-    }
-
-    Game game(OptionsFrom(arguments));
+bool Play(Game& game, const Arguments& arguments) {
     if (!arguments.headless) {
         return RunInWindow(game, kGameTitle, [&] { Start(game, arguments); });
     }
@@ -133,6 +125,17 @@ bool Run(const Arguments& arguments) {
     GameClock().SetLocalNow(GameClock().LocalNow());
     Start(game, arguments);
     return RunScript(arguments.script) == EXIT_SUCCESS;
+}
+
+bool Run(const Arguments& arguments) {
+    if (arguments.bench) {
+        return RunBenchmarks();
+    }
+    if (const std::vector<int>& numbers = arguments.levels; !numbers.empty()) {
+        return PrintLevelRatings(numbers.front(), {numbers.begin() + 1, numbers.end()});
+    }
+
+    return PlayAlone(OptionsFrom(arguments), [&](Game& game) { return Play(game, arguments); });
 }
 
 } // namespace

@@ -83,7 +83,7 @@ TEST_F(RecordTest, TheWholeRecordComesBackAsItWasWritten) {
     TheModel().Load();
     EXPECT_EQ(TheModel().RecordText(), written);
     EXPECT_THAT(written, testing::StartsWith(R"({"languageType":487,"localFirstActiveTime":)"));
-    EXPECT_EQ(Json::Parse(written)->Members().size(), 57u);
+    EXPECT_EQ(Json::Parse(written)->Members().size(), 58u);
 }
 
 TEST_F(RecordTest, ADamagedFileIsKeptAndThePlayerStartsAnew) {

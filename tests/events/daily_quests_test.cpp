@@ -127,6 +127,17 @@ TEST_F(DailyQuestsTest, EveryQuestOfThePoolNamesItsTargetAndASwapLeadsAwayFromAB
     }
 }
 
+TEST_F(DailyQuestsTest, EveryGroupHasAnotherQuestToSwapToAndOneThatPlayingLevelsCompletes) {
+    const auto needsOnlyLevels = [](const QuestConfig& config) {
+        return config.kind == QuestKind::LevelFinish || config.kind == QuestKind::TriggerSpecialAbility ||
+               config.actionType == QuestActionType::Earn;
+    };
+    for (const QuestPool::QuestGroup& group : QuestPool::Instance().questGroups) {
+        EXPECT_GE(group.data.size(), 2u) << group.data.at(0).name;
+        EXPECT_TRUE(std::ranges::any_of(group.data, needsOnlyLevels)) << group.data.at(0).name;
+    }
+}
+
 TEST_F(DailyQuestsTest, TheTextFollowsKindAndFirstEntry) {
     StartServices();
     ExpectError("QuestUseHeadStartBooster has no description");

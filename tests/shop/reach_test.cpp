@@ -5,8 +5,6 @@
 
 namespace plum {
 
-using enum PopupType;
-
 class ReachTest : public ShopTest {
 protected:
     void SetUp() override {}
@@ -38,17 +36,17 @@ protected:
 
 TEST_F(ReachTest, EachButtonComesAtItsLevelAndDate) {
     const std::tuple<const char*, int, const char*, PopupType> features[] = {
-        {"free_gifts_button", 3, "2027-03-01", PopupFreeGemAds},
-        {"daily_bonus_button", 4, "2027-03-01", PopupDailyBonus},
-        {"quests_button", 5, "2027-03-01", PopupDailyQuest},
-        {"wheel_button", 6, "2027-03-01", PopupSpin},
-        {"piggy_bank_button", 12, "2027-03-01", PopupPiggyBank},
-        {"pack_starter_button", 16, "2027-03-01", PopupStarterPack},
-        {"pack_weekly_button", 19, "2027-03-05", PopupWeeklyPack},
-        {"pack_monthly_button", 18, "2027-03-20", PopupMonthlyPack},
-        {"pack_christmas_button", 18, "2027-11-25", PopupChristmasPack},
-        {"pack_new_year_button", 18, "2028-01-01", PopupNewYearPack},
-        {"pack_valentine_button", 18, "2028-02-05", PopupValentinePack},
+        {"free_gifts_button", 3, "2027-03-01", PopupType::PopupFreeGemAds},
+        {"daily_bonus_button", 4, "2027-03-01", PopupType::PopupDailyBonus},
+        {"quests_button", 5, "2027-03-01", PopupType::PopupDailyQuest},
+        {"wheel_button", 6, "2027-03-01", PopupType::PopupSpin},
+        {"piggy_bank_button", 12, "2027-03-01", PopupType::PopupPiggyBank},
+        {"pack_starter_button", 16, "2027-03-01", PopupType::PopupStarterPack},
+        {"pack_weekly_button", 19, "2027-03-05", PopupType::PopupWeeklyPack},
+        {"pack_monthly_button", 18, "2027-03-20", PopupType::PopupMonthlyPack},
+        {"pack_christmas_button", 18, "2027-11-25", PopupType::PopupChristmasPack},
+        {"pack_new_year_button", 18, "2028-01-01", PopupType::PopupNewYearPack},
+        {"pack_valentine_button", 18, "2028-02-05", PopupType::PopupValentinePack},
     };
 
     for (const auto& [button, level, date, popup] : features) {
@@ -63,14 +61,14 @@ TEST_F(ReachTest, EachButtonComesAtItsLevelAndDate) {
 
 TEST_F(ReachTest, TheCountersAndTheSettingsLeadToTheShops) {
     StartHome(2);
-    ExpectToOpenAndLeave("CurrencyBar/Coins", PopupGemStore);
-    ExpectToOpenAndLeave("CurrencyBar/Gems", PopupGemStore);
+    ExpectToOpenAndLeave("CurrencyBar/Coins", PopupType::PopupGemStore);
+    ExpectToOpenAndLeave("CurrencyBar/Gems", PopupType::PopupGemStore);
 
     Player().AddStamina(-1);
-    ExpectToOpenAndLeave("CurrencyBar/Lives", PopupStaminaStore);
+    ExpectToOpenAndLeave("CurrencyBar/Lives", PopupType::PopupStaminaStore);
 
     driver.Press("Settings");
-    ExpectToOpenAndLeave("PopupSetting/RemoveAds", PopupRemoveAds);
+    ExpectToOpenAndLeave("PopupSetting/RemoveAds", PopupType::PopupRemoveAds);
 }
 
 TEST_F(ReachTest, AfterAJourneyLocalTimersFollowTheNewZoneAndUniversalOnesDoNot) {

@@ -50,7 +50,7 @@ TEST_F(RewardsTest, EachKindGoesToItsOwnCounter) {
     Player().stamina.count = 1;
     for (int kind = 0; kind <= static_cast<int>(collectorItem); ++kind) {
         const auto type = static_cast<RewardType>(kind);
-        Credit({type, (kind + 1) * (IsTimedReward(type) ? 60 : 1)});
+        Trade({.goods = {{type, (kind + 1) * (IsTimedReward(type) ? 60 : 1)}}});
     }
 
     EXPECT_EQ(Holdings(), (Rewards{{CurrencyCoin, 1},

@@ -63,6 +63,7 @@ void PlayerMatch3Data::AddHeadStartBoosterInfinity(HeadStartBoosterType type, in
 }
 
 void PlayerMatch3Data::Repair() {
+    level = std::clamp(level, 1, kHighestLevel);
     RefillIfShort(showTutorialIngameBooster, kIngameTutorials, false);
     RefillIfShort(ingameBooster, kBoosterKinds, kStartingBoosters);
     RefillIfShort(showTutorialStartBooster, kBoosterKinds, false);

@@ -12,6 +12,9 @@ using HeadStartBoosterInfinity = TimedPeriod;
 
 /// The player's level and boosters. A booster that has no counter counts 0, and adding to it does nothing.
 struct PlayerMatch3Data {
+    /// Far beyond what anybody plays, and far from overflowing.
+    static constexpr int kHighestLevel = 99999;
+
     int GetIngameBoosterCount(BoosterType type) const;
     int GetHeadStartBoosterCount(HeadStartBoosterType type) const;
     /// Never below 0.

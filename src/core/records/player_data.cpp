@@ -15,12 +15,12 @@ namespace {
 constexpr int kLevelWithoutRecord = 10;
 constexpr int kGemMilestone = 800;
 
+} // namespace
+
 int ChangedBalance(int balance, int change) {
     return static_cast<int>(
         std::clamp<int64_t>(int64_t{balance} + change, 0, std::numeric_limits<int>::max()));
 }
-
-} // namespace
 
 PlayerData& PlayerData::Current() {
     return Model::Instance().playerData;

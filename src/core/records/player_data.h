@@ -4,13 +4,18 @@
 #include "core/records/home_design_data.h"
 #include "core/records/match3_data.h"
 #include "core/records/piggy_bank_data.h"
+#include "core/records/reward.h"
 #include "core/records/stamina.h"
 #include "core/records/temp_data.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
 namespace plum {
+
+/// The sum, kept between 0 and the largest `int`.
+int ChangedBalance(int balance, int change);
 
 /// Everything the player has earned, saved whole by `Model`. Members keep the spelling they have in the save
 /// file, unused ones included. Points in time are texts: see `DateTime::ToString` and `DateTimeUtility::Get`.
@@ -21,7 +26,8 @@ struct PlayerData {
     static int GetLevel();
     static std::string GetFilePath();
 
-    /// Never below 0. The event carries the change that was asked for.
+    /// For the ledger (core/ledger.h), through which all others go. Never below 0. The event carries the
+    /// change that was asked for.
     void AddCoin(int count);
     void AddGem(int count);
     void AddStamina(int count);
@@ -101,6 +107,9 @@ struct PlayerData {
     GardenQuestData gardenQuestData;
     /// The latest store orders whose goods are in this record, oldest first.
     std::vector<std::string> deliveredOrders;
+    /// By product id: the goods of the purchase last started, for an order that is paid after the game has
+    /// ended.
+    std::map<std::string, Rewards> startedPurchases;
 
     FIELDS(PlayerData, languageType, localFirstActiveTime, localLastActiveTime, enterGameTimeCount,
            cointCount, gemCount, freeGemAdCounter, nextFreeGemAdTime, nextSeasonPassTime, nextGardenRaceTime,
@@ -112,7 +121,7 @@ struct PlayerData {
            adsIAPBonusExpiredTime, startSessionTime, sessionDurationPlay, durationPlay, MyItemCnt, stamina,
            piggyBankData, match3Data, homeDesignData, questData, tempData, collectorData, seasonPassData,
            mainId, userMainData, isLocalDataChanged, raceCount, gardenRaceData, questCount, gardenQuestData,
-           deliveredOrders);
+           deliveredOrders, startedPurchases);
 };
 
 } // namespace plum

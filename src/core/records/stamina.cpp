@@ -28,7 +28,8 @@ bool Stamina::Available() {
 
 void Stamina::Add(int add, bool ignoreInfinity) {
     if (add >= 0) {
-        count = std::min(count + add, MaxStaminaCount);
+        // The count is negative while the clock is set back. New lives do not pay that off.
+        count = std::min(std::max(count, 0) + std::min(add, MaxStaminaCount), MaxStaminaCount);
         return;
     }
     if (!ignoreInfinity && GetInfinityRemainingTime() > 0) {
@@ -42,7 +43,7 @@ void Stamina::Add(int add, bool ignoreInfinity) {
 }
 
 void Stamina::OnRemainingTimeZero() {
-    Add(1, false);
+    count = std::min(count + 1, MaxStaminaCount);
     lastTimeAdded = DateTimeUtility::GetUtcNow().ToString();
 }
 

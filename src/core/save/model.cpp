@@ -3,6 +3,7 @@
 #include "core/hooks.h"
 #include "core/save/save_file.h"
 #include "core/text/date_time.h"
+#include "engine/base/lists.h"
 
 namespace plum {
 
@@ -25,6 +26,9 @@ void Repair(PlayerData& player) {
         player.localLastActiveTime = player.localFirstActiveTime;
     }
 
+    if (!Contains(EnumValues<LanguageType>(), player.languageType)) {
+        player.languageType = LanguageType::UNKNOWN;
+    }
     player.match3Data.Repair();
 
     PlayerHomeDesignData& home = player.homeDesignData;

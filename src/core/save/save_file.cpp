@@ -3,7 +3,9 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <numeric>
 
 namespace plum::save_file {
 
@@ -13,20 +15,50 @@ std::string SparePath() {
     return PlayerData::GetFilePath() + ".spare";
 }
 
-std::string AsidePath(const std::string& path, int number) {
-    return fmt::format("{}.damaged-{}", path, number);
+std::string AsidePath(const std::string& path, std::string_view label, int number) {
+    return fmt::format("{}.{}-{}", path, label, number);
 }
 
-/// Renames and does not copy, which works on a full disk too.
-void PutAside(const std::string& path, std::string_view fault) {
+/// Renames and does not copy, which works on a full disk too. Gives the outcome in words, for the log.
+std::string PutAside(const std::string& path, std::string_view label) {
     std::string aside;
     for (int number = 1; aside.empty() || files::Exists(aside); ++number) {
-        aside = AsidePath(path, number);
+        aside = AsidePath(path, label, number);
     }
 
     const bool kept = std::rename(path.c_str(), aside.c_str()) == 0;
-    LogError("The save file {} is damaged ({}): {} {}", path, fault,
-             kept ? "kept as" : "could not keep it as", aside);
+    return fmt::format("{} {}", kept ? "kept as" : "could not keep it as", aside);
+}
+
+/// What a player would miss, as numbers that can be compared one by one.
+std::vector<int64_t> ProgressOf(const PlayerData& player) {
+    int64_t furniture = 0;
+    for (const UnlockedRoomData& room : player.homeDesignData.unlockedRoomData) {
+        furniture += std::ssize(room.boughtItemData);
+    }
+
+    const auto sum = [](const std::vector<int>& counts) {
+        return std::reduce(counts.begin(), counts.end(), int64_t{0});
+    };
+    const PlayerMatch3Data& levels = player.match3Data;
+    return {levels.level,
+            furniture,
+            player.cointCount,
+            player.gemCount,
+            sum(levels.ingameBooster),
+            sum(levels.headStartBoosterCounts),
+            player.noAds,
+            player.seasonPassData.seasonPassActive};
+}
+
+/// A damaged file may still parse, since missing keys are legal. The next save would then overwrite the good
+/// spare.
+void KeepSpareIfItHoldsMore(const PlayerData& record) {
+    const std::optional<PlayerData> spare = ParseRecord<PlayerData>(files::Read(SparePath()).value_or(""));
+    if (spare && !std::ranges::equal(ProgressOf(*spare), ProgressOf(record), std::less_equal())) {
+        LogWarning("The spare copy holds more progress than the save file: {}",
+                   PutAside(SparePath(), "kept"));
+    }
 }
 
 std::optional<PlayerData> ReadOrPutAside(const std::string& path) {
@@ -38,7 +70,7 @@ std::optional<PlayerData> ReadOrPutAside(const std::string& path) {
     std::string fault = "it cannot be read";
     std::optional<PlayerData> record = text ? ParseRecord<PlayerData>(*text, &fault) : std::nullopt;
     if (!record) {
-        PutAside(path, fault);
+        LogError("The save file {} is damaged ({}): {}", path, fault, PutAside(path, "damaged"));
     }
     return record;
 }
@@ -49,13 +81,14 @@ std::optional<PlayerData> Read() {
     const std::string path = PlayerData::GetFilePath();
 
     // Whoever deletes the file wants a new game. One that was put aside is missing for another reason.
-    if (!files::Exists(path) && !files::Exists(AsidePath(path, 1))) {
+    if (!files::Exists(path) && !files::Exists(AsidePath(path, "damaged", 1))) {
         Clear();
         return std::nullopt;
     }
 
     std::optional<PlayerData> record = ReadOrPutAside(path);
     if (record) {
+        KeepSpareIfItHoldsMore(*record);
         return record;
     }
 

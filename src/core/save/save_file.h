@@ -9,7 +9,8 @@
 /// found damaged.
 namespace plum::save_file {
 
-/// Nothing for a new player. A damaged file is put aside under the name "<file>.damaged-N".
+/// Nothing for a new player. A damaged file is put aside under the name "<file>.damaged-N", and a spare
+/// copy that holds more progress than the file under "<file>.spare.kept-N".
 std::optional<PlayerData> Read();
 bool Write(const std::string& text);
 /// Leaves an empty file, and no spare copy.

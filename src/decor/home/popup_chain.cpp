@@ -6,6 +6,7 @@
 #include "core/save/model.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
+#include "core/text/localization.h"
 #include "core/util/service_utility.h"
 #include "decor/home/home_hud.h"
 #include "decor/home/input_blocker.h"
@@ -18,7 +19,9 @@
 #include "shop/offers/timed_packs.h"
 #include "shop/rewards/reward_item.h"
 #include "shop/rewards/reward_popup.h"
+#include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
+#include "ui/popup/popup_utility.h"
 #include "ui/widgets/goal_views.h"
 
 namespace plum {
@@ -143,7 +146,7 @@ void HomePopupChain::ShowCollectedItems(int tickets, int items) {
 void HomePopupChain::HandleStartPopups(bool showRandomPopup) {
     blockUI->BlockUI();
     blockUI->UnblockUIDelay(kBlockSeconds);
-    if (Level() < 2) {
+    if (ShowWaitingOrder() || Level() < 2) {
         return;
     }
 
@@ -156,6 +159,19 @@ void HomePopupChain::HandleStartPopups(bool showRandomPopup) {
     if (showRandomPopup) {
         ShowRandomPopup();
     }
+}
+
+bool HomePopupChain::ShowWaitingOrder() {
+    while (const std::optional<Rewards> goods = DeliverWaitingOrder()) {
+        directView->CheckButtonStatus();
+        if (goods->empty()) {
+            PopupUtility::OpenPopupLiteMessage(Localize("re_purchases_success"));
+        } else if (PopupReward* screen = ShowRewards(*goods)) {
+            screen->PostAnimateHideEvent = WhileAlive(this, [this] { RunAgain(); });
+            return true;
+        }
+    }
+    return false;
 }
 
 bool HomePopupChain::ShowItemUnlocked() {
@@ -171,12 +187,14 @@ bool HomePopupChain::ShowItemUnlocked() {
 }
 
 bool HomePopupChain::ShowWelcomeBack() {
-    const bool due = WelcomeBackUtility::Available();
-    WelcomeBackUtility::Postpone();
-    if (due) {
-        OpenNews(PopupType::PopupWelcomeBack, kShowDelay);
+    if (!WelcomeBackUtility::Available()) {
+        WelcomeBackUtility::Postpone();
+        return false;
     }
-    return due;
+
+    // The popup moves the date when it pays, so a player who quits before then keeps the gift.
+    OpenNews(PopupType::PopupWelcomeBack, kShowDelay);
+    return true;
 }
 
 bool HomePopupChain::ShowIntroduction() {

@@ -23,6 +23,7 @@ private:
     void ShowCollectedItems(int tickets, int items);
 
     // In the order of their turns. Each says whether it has ended the run.
+    bool ShowWaitingOrder();
     bool ShowItemUnlocked();
     bool ShowWelcomeBack();
     bool ShowIntroduction();

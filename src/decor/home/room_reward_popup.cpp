@@ -1,4 +1,3 @@
-#include "core/save/model.h"
 #include "core/sound/audio.h"
 #include "decor/home/decor_progress.h"
 #include "shop/rewards/reward_item.h"
@@ -68,11 +67,11 @@ void PopupDecorCompletedReward::Double() {
 }
 
 void PopupDecorCompletedReward::OnCollect() {
-    for (const Reward& reward : rewards) {
-        Credit(Reward{reward.type, multiplier * reward.amount});
+    Rewards goods = rewards;
+    for (Reward& reward : goods) {
+        reward.amount *= multiplier;
     }
-    DecorProgressUtility::MarkRoomRewardCollected();
-    Model::Instance().Save();
+    Trade({.goods = goods, .grant = DecorProgressUtility::MarkRoomRewardCollected});
 }
 
 } // namespace plum

@@ -10,6 +10,7 @@
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
+#include "shop/store/selling.h"
 #include "ui/effects/flying_coins.h"
 #include "ui/widgets/touch_relays.h"
 
@@ -83,16 +84,13 @@ void SelectedItemInfoUIView::OnPointerClick() {
 }
 
 void SelectedItemInfoUIView::WatchAd() {
-    const auto watched = WhileAlive(this, [this] {
-        CompletePurchase();
-        AppEventTracker::LogEventRewardAd(kAdPlacement, true);
-    });
-    const auto failed = WhileAlive(this, [] {
-        AppEventTracker::LogEventRewardAd(kAdPlacement, false);
-        // No picker follows, so the area that was left on for it must go.
-        UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose);
-    });
-    Ads().ShowRewardedAd(kAdPlacement, watched, failed);
+    const auto watched = WhileAlive(this, [this] { CompletePurchase(); });
+    // No picker follows, so the area that was left on for it must go.
+    const auto failed =
+        WhileAlive(this, [] { UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose); });
+    if (!OfferForAd({.placement = kAdPlacement, .grant = watched, .onFailed = failed})) {
+        failed();
+    }
 }
 
 void SelectedItemInfoUIView::CompletePurchase() {

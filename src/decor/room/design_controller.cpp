@@ -3,7 +3,7 @@
 #include "ads/advertisement_manager.h"
 #include "core/analytics/analytics.h"
 #include "core/events.h"
-#include "core/save/model.h"
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "decor/panels/edit_room_view.h"
 #include "decor/panels/price_panel.h"
@@ -11,6 +11,7 @@
 #include "decor/room/design_item_effect.h"
 #include "decor/room/offer_icon.h"
 #include "engine/base/lists.h"
+#include "shop/store/selling.h"
 #include "ui/popup/popup_utility.h"
 #include "ui/widgets/currency_bar.h"
 #include "ui/widgets/touch_relays.h"
@@ -27,12 +28,6 @@ constexpr auto kVariantAdPlacement = "unlock_variant";
 
 OfferIcon& IconOf(const DesignItemView& item) {
     return *item.GetIcon()->GetComponent<OfferIcon>();
-}
-
-bool CanAfford(const Currency& price) {
-    const PlayerData& player = PlayerData::Current();
-    const int balance = price.type == CurrencyType::Gem ? player.gemCount : player.cointCount;
-    return price.type == CurrencyType::Ads || balance >= price.value;
 }
 
 std::optional<Currency> PriceOfVariant(const DesignItemData& data, int index) {
@@ -178,17 +173,13 @@ void DesignController::ItemUnlockConfirmed() {
     // From here on a save lists the item, so its price is never asked twice.
     data.paid = true;
 
-    PlayerData& player = PlayerData::Current();
-    if (price.type == CurrencyType::Coin) {
-        player.AddCoin(-price.value);
-    } else if (price.type == CurrencyType::Gem) {
-        player.AddGem(-price.value);
-    } else {
-        player.AddGem(0);
-        player.AddCoin(0);
-    }
+    // An item paid with an ad still raises both change events, with 0. The gem counter counts down with the
+    // flight.
+    const Rewards noChange{{RewardType::CurrencyGem, 0}, {RewardType::CurrencyCoin, 0}};
+    const bool costsMoney = price.type == CurrencyType::Coin || price.type == CurrencyType::Gem;
+    Trade({.price = price, .goods = costsMoney ? Rewards() : noChange, .tell = Tell::Nobody});
+    TellCounter(RewardType::CurrencyCoin);
 
-    GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, player.cointCount);
     UpdateVisibleIcon(selectedItem);
     GlobalEventObserver::InvokeDecorUnlockEvent();
 }
@@ -240,20 +231,21 @@ void DesignController::ApplyItemVariantValidate(std::function<void()> response) 
 
     const std::optional<Currency> price = PriceOfVariant(data, data.variantIndex);
     if (data.IsVariantUnlocked(data.variantIndex) || (price && price->type == CurrencyType::None)) {
-        apply();
+        Trade({.grant = apply});
     } else if (!price) {
         return;
-    } else if (price->type == CurrencyType::Gem && CanAfford(*price)) {
-        PlayerData::Current().AddGem(-price->value);
-        GlobalEvents().NotifyEvent(GlobalEventId::GemChange, PlayerData::Current().gemCount);
-        apply();
+    } else if (price->type == CurrencyType::Gem) {
+        Trade({.price = *price, .grant = apply});
     } else if (price->type == CurrencyType::Ads && !Ads().IsRewardedVideoAvailable()) {
         PopupUtility::ShowPopupNoConnection();
     } else if (price->type == CurrencyType::Ads) {
-        Ads().ShowRewardedAd(kVariantAdPlacement, apply, [] {
+        // A watched ad is reported with the look that it bought.
+        const auto failed = [] {
             AppEventTracker::LogEventRewardAd(kVariantAdPlacement, false);
             LogInfo("fail video reward unlock variant");
-        });
+        };
+        OfferForAd(
+            {.placement = kVariantAdPlacement, .grant = apply, .onFailed = failed, .reportsResult = false});
     }
 }
 
@@ -280,7 +272,6 @@ void DesignController::ApplyVariant(DesignItemView& item, int variantIndex,
         GlobalEventObserver::InvokeDecorApplyEvent();
     }
     LogApplied(item, bought);
-    Model::Instance().Save();
 }
 
 void DesignController::LogApplied(const DesignItemView& item, bool bought) const {

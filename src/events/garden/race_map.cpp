@@ -169,9 +169,10 @@ void PopupGardenRaceMap::EndRace(int rank) {
 void PopupGardenRaceMap::WinRaceReward(int rank) {
     // The prize and the end of the race reach the disk together.
     if (auto* popup = dynamic_cast<PopupGardenRaceWin*>(OpenEnding(PopupType::PopupGardenRaceWin))) {
-        popup->InitInf(PlayerAsContestant(), rank);
-        GardenRaceUtility::UseUpRace();
-        Model::Instance().WriteRecord();
+        ChangeAndSave([&] {
+            popup->InitInf(PlayerAsContestant(), rank);
+            GardenRaceUtility::UseUpRace();
+        });
     }
 }
 

@@ -1,7 +1,7 @@
 #include "events/garden/win_popups.h"
 
 #include "core/events.h"
-#include "core/save/model.h"
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/text/localization.h"
 #include "engine/data/resources.h"
@@ -42,8 +42,8 @@ void TellBoosterCounter(RewardType type) {
 
 } // namespace
 
-void GardenWinPopup::Award(const Rewards& rewards) {
-    Credit(rewards);
+void GardenWinPopup::Award(const Rewards& rewards, const std::function<void()>& endEvent) {
+    Trade({.goods = rewards, .grant = endEvent});
     for (const Reward& reward : rewards) {
         RewardItemController* item = AddReward(reward);
         if (!IsCurrencyReward(reward.type)) {
@@ -68,9 +68,7 @@ void PopupGardenQuestWin::InitWinner() {
     std::vector<User> winners = player.gardenQuestData.infUser;
     winners.at(0) = PlayerAsContestant();
 
-    Award({{RewardType::CurrencyCoin, GardenQuestUtility::PrizeShare()}});
-    GardenQuestUtility::ResetQuest();
-    Model::Instance().WriteRecord();
+    Award({{RewardType::CurrencyCoin, GardenQuestUtility::PrizeShare()}}, GardenQuestUtility::ResetQuest);
 
     des->SetText(Localize("garden_quest_shared", winners.size()));
     for (size_t index = 0; index < winners.size(); ++index) {

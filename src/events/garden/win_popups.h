@@ -31,7 +31,7 @@ struct GardenRacePrizes {
 class GardenWinPopup : public PopupReward {
 protected:
     /// Credits the rewards and lines them up. The caller ends its event and saves, in the same frame.
-    void Award(const Rewards& rewards);
+    void Award(const Rewards& rewards, const std::function<void()>& endEvent = {});
 
     Ref<Label> des;
 

@@ -68,7 +68,7 @@ Answer<std::optional<std::vector<DataLevel>>> ReadDataLevel() {
 
     Answer<std::optional<std::vector<DataLevel>>> times;
     Accounts().CallScript(ScriptCloudCode_DataLevel,
-                          {{level_client, level}, {level_limit, level + raceLength}},
+                          {{level_client, level}, {level_limit, int64_t{level} + raceLength}},
                           [times](const std::optional<std::string>& text) { times(ParseLevelTimes(text)); });
     return times;
 }

@@ -147,7 +147,8 @@ bool Claim(Quest& quest) {
     }
 
     quest.claimed = true;
-    Credit({RewardType::CurrencyGem, quest.GetConfig().rewardGemCount});
+    Trade({.goods = {{RewardType::CurrencyGem, quest.GetConfig().rewardGemCount}},
+           .tell = Tell::PriceAndGoods});
     return true;
 }
 

@@ -1,6 +1,5 @@
 #include "ads/advertisement_manager.h"
-#include "core/events.h"
-#include "core/save/model.h"
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "engine/data/resources.h"
 #include "engine/effects/idle_motion.h"
@@ -133,9 +132,6 @@ private:
         }
 
         AudioManager::Play_SFX(AudioClipId::Purchased);
-        GlobalEvents().NotifyEvent(GlobalEventId::GemChange, player.gemCount);
-        Model::Instance().WriteRecord();
-
         rows[row]->OnQuestClaimed();
         StartRoutine(FlyGems(rows[row]->gemIcon->WorldPosition(), gemsBefore, player.gemCount));
     }

@@ -2,6 +2,7 @@
 #include "core/text/localization.h"
 #include "engine/graphics/label.h"
 #include "events/season_pass/season_pass_popup.h"
+#include "shop/offers/offer_products.h"
 #include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 #include "ui/popup/popup_utility.h"
@@ -28,17 +29,14 @@ class PopupActivateSeasonPass : public StandardPopup {
 public:
     void Show() override {
         StandardPopup::Show();
-        ShowPrice(productId, priceText, fakePriceText, discountPercent);
+        ShowPrice(kSeasonPassProduct, priceText, fakePriceText, discountPercent);
     }
 
 private:
     void BuyButtonPress() {
         Tracker::LogEvent("activate_click_buy_button_iap");
         if (SeasonPassUtility::IsOnSale()) {
-            Sell({.productId = productId,
-                  .position = "season_pass",
-                  .grant = SeasonPassUtility::Activate,
-                  .celebrate = Celebrate});
+            Sell({.productId = kSeasonPassProduct, .position = "season_pass", .celebrate = Celebrate});
         } else if (SeasonPassUtility::GetRemainingTimeInSeconds() <= 0) {
             PopupUtility::OpenPopupLiteMessage(Localize("season_over"));
         }
@@ -48,10 +46,8 @@ private:
     /// What it would cost without the discount.
     Ref<Label> fakePriceText;
     float discountPercent = 0;
-    std::string productId = "season_pass_bundle_1";
 
-    FIELDS_EXTENDING(PopupActivateSeasonPass, PopupBase, priceText, fakePriceText, discountPercent,
-                     productId);
+    FIELDS_EXTENDING(PopupActivateSeasonPass, PopupBase, priceText, fakePriceText, discountPercent);
     HANDLERS_EXTENDING(PopupBase, BuyButtonPress);
 };
 

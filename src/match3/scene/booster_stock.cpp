@@ -1,5 +1,6 @@
 #include "match3/scene/booster_stock.h"
 
+#include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/save/secure_prefs.h"
 #include "match3/engine/cells/board.h"
@@ -37,7 +38,7 @@ int BoostersInLevel(CashItem item) {
 
 void SpendBooster(CashItem item) {
     ChangeWorkingCount(item, -1);
-    PlayerData::Current().match3Data.AddIngameBooster(static_cast<BoosterType>(item), -1);
+    UseUpBooster(static_cast<BoosterType>(item));
 }
 
 void MarkBoosterTried(CashItem item) {

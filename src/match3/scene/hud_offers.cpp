@@ -53,7 +53,7 @@ void AnnounceCount(CashItem booster) {
 /// `None` stands for coins.
 void PayGift(CashItem gift, int amount) {
     const Rewards rewards{{gift == CashItem::None ? RewardType::CurrencyCoin : RewardOf(gift), amount}};
-    Credit(rewards);
+    Trade({.goods = rewards});
     HandToLevel(rewards);
 
     if (auto* popup = dynamic_cast<PopupReward*>(OpenPopup(PopupType::PopupReward))) {
@@ -139,7 +139,8 @@ void UIGamePlay::OnClickRabbit() {
     }
 
     HideSurpriseRabbit();
-    OfferForAd({"rabbit_ads", [self = Ref<UIGamePlay>(this), gift = rabbitBooster, amount = rabbitAmount] {
+    OfferForAd({.placement = "rabbit_ads",
+                .grant = [self = Ref<UIGamePlay>(this), gift = rabbitBooster, amount = rabbitAmount] {
                     if (gift != CashItem::ExtraMove) {
                         PayGift(gift, amount);
                     } else if (self) {
@@ -162,16 +163,16 @@ void UIGamePlay::PayBalloonMoves(int moves) {
 
 void UIGamePlay::OnClickGetMoves() {
     if (IsPlaying()) {
-        OfferForAd({"get_more_move", WhileAlive(this, [] {
-                        MissionManager::Instance()->AD_MoveAddCnt(kAdMoves);
-                        LogFeature("get_more_move");
-                    })});
+        OfferForAd({.placement = "get_more_move", .grant = WhileAlive(this, [] {
+                                                      MissionManager::Instance()->AD_MoveAddCnt(kAdMoves);
+                                                      LogFeature("get_more_move");
+                                                  })});
     }
 }
 
 void UIGamePlay::OnClickGetBoosterAds() {
     if (IsPlaying()) {
-        OfferForAd({"get_booster_ads", [self = Ref<UIGamePlay>(this)] {
+        OfferForAd({.placement = "get_booster_ads", .grant = [self = Ref<UIGamePlay>(this)] {
                         if (self) {
                             self->hammerAds = true;
                         }

@@ -6,6 +6,7 @@
 #include "core/analytics/analytics.h"
 #include "core/events.h"
 #include "core/hooks.h"
+#include "core/ledger.h"
 #include "core/save/model.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
@@ -70,7 +71,7 @@ void LeaveLevelFor(const std::string& sceneName) {
 }
 
 void ChargeLostLevel() {
-    PlayerData::Current().AddStamina(-1);
+    LoseLife();
     GlobalEventObserver::InvokeFinishLevelEvent(false, 0);
 }
 

@@ -5,6 +5,7 @@
 #include "core/analytics/analytics.h"
 #include "core/events.h"
 #include "core/hooks.h"
+#include "core/ledger.h"
 #include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
 #include "core/scenes/level_engine.h"
@@ -23,7 +24,6 @@
 #include "events/garden/race_panel.h"
 #include "match3/stage/stage_data.h"
 #include "screens/level/level_passage.h"
-#include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 #include "ui/popup/popup_utility.h"
 #include "ui/widgets/goal_views.h"
@@ -69,7 +69,7 @@ bool IsInternetCheckLevel() {
 void ProcessBoosterCount(const std::vector<HeadStartBoosterType>& boosters) {
     for (const HeadStartBoosterType type : boosters) {
         if (!IsUnlimited(type)) {
-            Progress().AddHeadStartBooster(type, -1);
+            UseUpBooster(type);
         }
         GlobalEventObserver::InvokeUseHeadStartBoosterEvent(type);
         Note("use booster " + EnumName(type));
@@ -226,13 +226,12 @@ void PopupGameStart::OnBoosterPressed(int index) {
 }
 
 bool PopupGameStart::BuyBooster(HeadStartBoosterType type) {
-    if (!SpendGems(boosterPrice)) {
+    if (!Trade({.price = Gems(boosterPrice), .goods = {{RewardOf(type), 1}}})) {
         OpenPopup(PopupType::PopupGemStore, CurrentPopupBehaviour::HideTemporary);
         return false;
     }
 
     AudioManager::Play_SFX(AudioClipId::Purchased);
-    Progress().AddHeadStartBooster(type, 1);
     return true;
 }
 

@@ -10,6 +10,7 @@
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
 #include "screens/level/level_passage.h"
+#include "shop/offers/offer_products.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/shops/level_boosters.h"
 #include "shop/store/selling.h"
@@ -31,9 +32,7 @@ constexpr int kFewMoves = 3;
 constexpr int kFewMovesPrice = 30;
 
 Rewards RescueGoods() {
-    return {{RewardType::CurrencyGem, 100},
-            {RewardType::IngameBoosterHammer, 5},
-            {RewardType::IngameBoosterLighting, 5}};
+    return GoodsOfProduct(kRescuePack).value_or(Rewards());
 }
 
 } // namespace
@@ -83,7 +82,7 @@ void PopupGameOutOfMoves::ContinueWithGem_Replacement() {
 }
 
 bool PopupGameOutOfMoves::BuyMoves(int moves, int gems) {
-    if (!SpendGems(gems)) {
+    if (!Trade({.price = Gems(gems)})) {
         OpenPopup(PopupType::PopupCoinStore, CurrentPopupBehaviour::HideTemporary);
         return false;
     }
@@ -101,10 +100,6 @@ void PopupGameOutOfMoves::ContinueWithAds() {
 }
 
 void PopupGameOutOfMoves::PurchaseProduct() {
-    const auto grant = [] {
-        Credit(RescueGoods());
-        HandToLevel(RescueGoods());
-    };
     // A store may answer after the player has moved on: the goods are theirs, the moves only for this level.
     const auto resume = [self = Ref<PopupGameOutOfMoves>(this),
                          level = Ref<MatchManager>(MatchManager::Instance())] {
@@ -126,7 +121,8 @@ void PopupGameOutOfMoves::PurchaseProduct() {
 
     Sell({.productId = kRescuePack,
           .position = "out_of_move_rescure_pack",
-          .grant = grant,
+          .goods = RescueGoods(),
+          .grant = [] { HandToLevel(RescueGoods()); },
           .celebrate = celebrate});
 }
 

@@ -1,6 +1,7 @@
 #include "screens/level/pause_popup.h"
 
 #include "core/hooks.h"
+#include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
@@ -92,7 +93,7 @@ void PopupPause::Resume() {
 
 void PopupPause::Restart() {
     if (RequireLife()) {
-        PlayerData::Current().AddStamina(-1);
+        LoseLife();
         Hooks().levelLeft.Raise();
         OpenPopup(PopupType::PopupGameStart);
     }

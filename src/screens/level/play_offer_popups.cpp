@@ -1,6 +1,6 @@
 #include "screens/level/play_offer_popups.h"
 
-#include "core/events.h"
+#include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/util/service_utility.h"
@@ -45,16 +45,14 @@ void PopupRequireChallenge::GetMoreChallenges() {
 void PopupRequireChallenge::GetAds100Coin() {
     PlayAfterAd("get_ads_200_coin", [] {
         AudioManager::Play_SFX(AudioClipId::AddCoin);
-        PlayerData::Current().AddCoin(kAdCoins);
-        GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, PlayerData::Current().cointCount);
+        Trade({.goods = {{RewardType::CurrencyCoin, kAdCoins}}, .tell = Tell::PriceAndGoods});
     });
 }
 
 void PopupRequireChallenge::GetAds2Gem() {
     PlayAfterAd("get_ads_2_gem", [] {
         AudioManager::Play_SFX(AudioClipId::AddGem);
-        PlayerData::Current().AddGem(kAdGems);
-        GlobalEvents().NotifyEvent(GlobalEventId::GemChange, PlayerData::Current().gemCount);
+        Trade({.goods = {{RewardType::CurrencyGem, kAdGems}}, .tell = Tell::PriceAndGoods});
     });
 }
 

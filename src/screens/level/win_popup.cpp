@@ -17,6 +17,7 @@
 #include "match3/scene/hud.h"
 #include "screens/level/after_win.h"
 #include "screens/level/level_passage.h"
+#include "shop/offers/offer_products.h"
 #include "shop/store/selling.h"
 #include "ui/effects/collect_flight.h"
 #include "ui/effects/word_effects.h"
@@ -30,7 +31,6 @@ REGISTER_COMPONENT(PopupGameWin);
 
 namespace {
 
-constexpr auto kNoAdsProduct = "no_ads";
 constexpr int kFirstLevelWithMultiplyAd = 4;
 constexpr int kFlyingCoins = 5;
 
@@ -196,10 +196,7 @@ void PopupGameWin::PressRemoveAdsButton() {
         }
     };
 
-    Sell({.productId = kNoAdsProduct,
-          .position = "game_win_remove_ads",
-          .grant = [] { PlayerData::Current().noAds = true; },
-          .celebrate = celebrate});
+    Sell({.productId = kNoAdsProduct, .position = "game_win_remove_ads", .celebrate = celebrate});
 }
 
 // The payout
@@ -217,21 +214,19 @@ void PopupGameWin::OnPressContinue() {
     KillTweens(continueCanvasGroup);
     TweenAlpha(continueCanvasGroup, 0, 0.2f);
 
-    StartRoutine(PayCoins());
-    StartRoutine(PayGems());
-    // A run of levels passes no other save point, and a crash would take all of its wins.
-    PopupSystem::Instance().Save();
+    const PlayerData& player = PlayerData::Current();
+    const int coinsBefore = player.cointCount;
+    const int gemsBefore = player.gemCount;
+    Trade({.goods = {{RewardType::CurrencyCoin, bonusCoinCount}, {RewardType::CurrencyGem, bonusGemCount}}});
+    StartRoutine(FlyCoins(coinsBefore, player.cointCount));
+    StartRoutine(FlyGems(gemsBefore, player.gemCount));
 }
 
-Routine PopupGameWin::PayCoins() {
-    PlayerData& player = PlayerData::Current();
-    const int before = player.cointCount;
-    player.AddCoin(bonusCoinCount);
-
+Routine PopupGameWin::FlyCoins(int before, int after) {
     const float streamSeconds = coinFlyingInterval * (kFlyingCoins - 1);
     Count(bonusCoinText, bonusCoinCount, 0, streamSeconds);
     TweenAlpha(bonusCoinCanvasGroup, 0, kFadeSeconds).SetDelay(streamSeconds);
-    Count(currentCoinText, before, player.cointCount, streamSeconds).SetDelay(coinFlyingTime);
+    Count(currentCoinText, before, after, streamSeconds).SetDelay(coinFlyingTime);
 
     const Route route{sourceCoinTransform, coinOrbitControlTransform, targetCoinTransform};
     for (int coin = 0; coin < kFlyingCoins; ++coin) {
@@ -245,14 +240,10 @@ Routine PopupGameWin::PayCoins() {
     AfterInterstitial("win", !AdSettings().showAdsBeforeShowWin && IsInterstitialDue(), LoadHomeDesignScene);
 }
 
-Routine PopupGameWin::PayGems() {
-    PlayerData& player = PlayerData::Current();
-    const int before = player.gemCount;
-    player.AddGem(bonusGemCount);
-
+Routine PopupGameWin::FlyGems(int before, int after) {
     KillTweens(bonusGemCanvasGroup);
     bonusGemCanvasGroup->alpha = 0;
-    Count(currentGemText, before, player.gemCount, coinFlyingInterval * (bonusGemCount - 1))
+    Count(currentGemText, before, after, coinFlyingInterval * (bonusGemCount - 1))
         .SetDelay(coinFlyingTime)
         .SetEase(Ease::Linear);
 

@@ -51,8 +51,8 @@ private:
     void OfferContinue();
     void EndAdOffers();
     void MultiplyBonus();
-    Routine PayCoins();
-    Routine PayGems();
+    Routine FlyCoins(int before, int after);
+    Routine FlyGems(int before, int after);
     void Fly(SceneObject* sprite, const Route& route, AudioClipId landingSound) const;
 
     Curve bigCoinAnimCurve;

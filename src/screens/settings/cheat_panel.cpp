@@ -1,6 +1,6 @@
 #include "screens/settings/cheat_panel.h"
 
-#include "core/events.h"
+#include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/text/date_time.h"
 #include "engine/base/text.h"
@@ -9,7 +9,6 @@
 #include "events/garden/race_rules.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace plum {
 
@@ -19,11 +18,8 @@ namespace {
 
 constexpr int kHighestLevel = 800;
 
-// Not through AddCoin and AddGem: the daily quests would count it.
-void ChangeBalance(int& balance, int change, GlobalEventId event) {
-    const int64_t sum = int64_t{balance} + change;
-    balance = static_cast<int>(std::clamp<int64_t>(sum, 0, std::numeric_limits<int>::max()));
-    GlobalEvents().NotifyEvent(event, balance);
+void Cheat(RewardType kind, int amount) {
+    Trade({.goods = {{kind, amount}}, .tell = Tell::PriceAndGoods, .countsForQuests = false});
 }
 
 } // namespace
@@ -38,9 +34,9 @@ void CheatPanel::ApplyCheating() {
     const int value = ParseInt(command.substr(word.size() + 1)).value_or(0);
     PlayerData& player = PlayerData::Current();
     if (word == "coin") {
-        ChangeBalance(player.cointCount, value, GlobalEventId::CoinChange);
+        Cheat(RewardType::CurrencyCoin, value);
     } else if (word == "gem") {
-        ChangeBalance(player.gemCount, value, GlobalEventId::GemChange);
+        Cheat(RewardType::CurrencyGem, value);
     } else if (word == "level") {
         player.noAds = true;
         player.match3Data.level = std::clamp(value, 0, kHighestLevel);
@@ -48,7 +44,7 @@ void CheatPanel::ApplyCheating() {
 }
 
 void CheatPanel::HackEnergy() {
-    PlayerData::Current().stamina.AddInfinity(kSecondsPerHour);
+    Trade({.goods = {{RewardType::CurrencyStaminaInf, kSecondsPerHour}}});
 }
 
 void CheatPanel::ResetRace() {

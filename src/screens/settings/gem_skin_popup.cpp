@@ -1,13 +1,13 @@
 #include "screens/settings/gem_skin_popup.h"
 
 #include "ads/tracking/tracker.h"
+#include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
 #include "engine/base/lists.h"
 #include "engine/graphics/label.h"
 #include "screens/level/level_passage.h"
-#include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 #include "ui/popup/popup_utility.h"
 
@@ -39,17 +39,19 @@ void JewelUnlockView::SetUnlocked(bool unlocked) {
 }
 
 void JewelUnlockView::UnlockButtonPressed() {
-    if (!SpendGems(unlockGemCost)) {
+    const auto unlock = [this] {
+        ChosenSkin() = id;
+        if (!Owns(id)) {
+            PlayerData::Current().match3Data.unlockedJewelPackIds.push_back(id);
+        }
+    };
+    if (!Trade({.price = Gems(unlockGemCost), .grant = unlock})) {
         OpenPopup(PopupType::PopupGetMoreGems, CurrentPopupBehaviour::KeepShowing);
         return;
     }
 
     AudioManager::Play_SFX(AudioClipId::Purchased);
     SetUnlocked(true);
-    ChosenSkin() = id;
-    if (!Owns(id)) {
-        PlayerData::Current().match3Data.unlockedJewelPackIds.push_back(id);
-    }
     Invoke(UnlockEvent, index);
     Tracker::LogEvent("jewel_pack_unlock_" + id);
 }

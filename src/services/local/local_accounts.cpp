@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 
 #include <algorithm>
+#include <climits>
 #include <random>
 
 namespace plum {
@@ -66,7 +67,7 @@ void LocalAccounts::CallScript(const std::string& script, const Json::Map& argum
             reply(forced.AsText());
         } else {
             const int first = static_cast<int>(given["level_client"].AsInteger());
-            const int last = static_cast<int>(given["level_limit"].AsInteger());
+            const int last = static_cast<int>(std::min<int64_t>(given["level_limit"].AsInteger(), INT_MAX));
             reply(Json(Json::Map{{"dataLevel", Rivals::LevelTimes(first, last, movesOfLevel)}}).Dump());
         }
     });

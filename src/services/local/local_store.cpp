@@ -127,13 +127,14 @@ void LocalStore::Settle(const std::string& productId, bool confirmed) {
         Refuse({productId, PurchaseFailureReason::UserCancelled, ""});
     } else if (Mode() == ServiceMode::fails || Mode() == ServiceMode::offline) {
         Refuse({productId, PurchaseFailureReason::PaymentDeclined, "The payment was declined"});
-    } else {
+    } else if (PlaceOrder(productId)) {
         Note("charged", Json(productId));
-        PlaceOrder(productId);
     }
 }
 
-void LocalStore::PlaceOrder(const std::string& productId) {
+bool LocalStore::PlaceOrder(const std::string& productId) {
+    const Ledger before = ledger;
+
     // The time keeps the ids apart even when a lost ledger starts counting anew.
     const StoreOrder order{fmt::format("order-{}-{}", GameClock().UniversalNow(), ++ledger.lastOrder),
                            productId};
@@ -142,8 +143,14 @@ void LocalStore::PlaceOrder(const std::string& productId) {
         ledger.owned.push_back(productId);
     }
 
-    WriteLedger();
+    if (!WriteLedger()) {
+        ledger = before;
+        Refuse({productId, PurchaseFailureReason::PurchasingUnavailable, "The order could not be noted"});
+        return false;
+    }
+
     AnswerLater([this, order] { purchasePending.Raise(order); });
+    return true;
 }
 
 void LocalStore::Refuse(FailedOrder failure) {
@@ -170,8 +177,8 @@ bool LocalStore::Owns(const std::string& productId) const {
     return Contains(ledger.owned, productId);
 }
 
-void LocalStore::WriteLedger() const {
-    files::Replace(FilePath(kLedgerFile), ToJson(ledger).Dump());
+bool LocalStore::WriteLedger() const {
+    return files::Replace(FilePath(kLedgerFile), ToJson(ledger).Dump());
 }
 
 } // namespace plum

@@ -45,10 +45,11 @@ private:
 
     void AskAboutFirst();
     void Settle(const std::string& productId, bool confirmed);
-    void PlaceOrder(const std::string& productId);
+    /// Refuses the purchase, and gives false, when the order cannot be written to the disk.
+    bool PlaceOrder(const std::string& productId);
     void Refuse(FailedOrder failure);
     bool Owns(const std::string& productId) const;
-    void WriteLedger() const;
+    bool WriteLedger() const;
 
     std::map<std::string, Shelf> shelves;
     /// The first has its card on the screen.

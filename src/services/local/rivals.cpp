@@ -11,6 +11,8 @@ namespace plum::Rivals {
 
 namespace {
 
+/// A real server limits its work too; each level costs the reading of its file.
+constexpr int kMostLevelTimes = 60;
 constexpr auto kNames = "data/random_name";
 /// The wall clock counts from a Monday, so whole weeks of it begin on Mondays.
 constexpr WallTicks kTicksPerWeek = 7 * 24 * 3600 * kWallTicksPerSecond;
@@ -82,7 +84,7 @@ Json LevelTimes(int firstLevel, int lastLevel, const MovesOfLevel& movesOf) {
 
     Json times;
     times.Append(Json::Map{{"level", 0}, {"time", 0}});
-    for (int level = firstLevel; level <= lastLevel; ++level) {
+    for (int level = firstLevel; level <= lastLevel && level - firstLevel < kMostLevelTimes; ++level) {
         const float lostTries = chance.Value() < pace.chanceOfLostTry ? 1 : 0;
         const float tries = lostTries + chance.Range(pace.leastShareOfMoves, 1.0f);
         times.Append(Json::Map{{"level", level}, {"time", secondsPerMove * movesOf(level) * tries}});

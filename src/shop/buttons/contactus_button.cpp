@@ -29,7 +29,7 @@ void ContactusButton::PlayCollectCoin() {
 
 Routine ContactusButton::PayReward() {
     co_await Seconds(0.25f);
-    Credit(kReward);
+    Trade({.goods = {kReward}});
     collectParticles->Play();
 
     co_await Seconds(0.5f);

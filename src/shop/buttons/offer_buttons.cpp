@@ -4,6 +4,7 @@
 #include "core/sound/audio.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/offers/timed_packs.h"
+#include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/countdown.h"
 
@@ -11,6 +12,14 @@ namespace plum {
 
 /// Counts a timed pack's offer down, and hides when it is over or bought.
 class TimedPackButton : public Component {
+    void OnCreate() override {
+        ProductDelivered().Add(this, [this](const std::string& productId) {
+            if (productId == TimedPack::Of(pack).productId) {
+                Hide();
+            }
+        });
+    }
+
     void OnStart() override {
         const TimedPack& offer = TimedPack::Of(pack);
         if (offer.Available()) {
@@ -22,9 +31,7 @@ class TimedPackButton : public Component {
 
     void ButtonPressed() {
         AudioManager::Play_SFX(AudioClipId::PopupOpen);
-        if (PopupBase* popup = OpenPopup(TimedPack::Of(pack).popup)) {
-            popup->AcceptEvent = WhileAlive(this, [this](PopupValue) { Hide(); });
-        }
+        OpenPopup(TimedPack::Of(pack).popup);
     }
 
     void Hide() { Owner()->SetActive(false); }

@@ -4,12 +4,21 @@
 #include "core/sound/audio.h"
 #include "engine/graphics/label.h"
 #include "shop/offers/piggy_bank.h"
+#include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/countdown.h"
 
 namespace plum {
 
 REGISTER_COMPONENT(PiggyBankButton);
+
+void PiggyBankButton::OnCreate() {
+    ProductDelivered().Add(this, [this](const std::string& productId) {
+        if (PiggyBankUtility::LevelOfProduct(productId)) {
+            UpdateState();
+        }
+    });
+}
 
 void PiggyBankButton::UpdateState() {
     PiggyBankUtility::Initialize();
@@ -34,12 +43,6 @@ void PiggyBankButton::UpdateState() {
 }
 
 void PiggyBankButton::OnPeriodOver() {
-    // The bank may have been bought from the settings, which this button does not hear of.
-    if (!PiggyBankUtility::CanSmash()) {
-        UpdateState();
-        return;
-    }
-
     SetVisible(false);
     if (PlayerData::Current().piggyBankData.enterPeriod) {
         PiggyBankUtility::OnSmashMissed();
@@ -52,9 +55,7 @@ void PiggyBankButton::SetVisible(bool visible) {
 
 void PiggyBankButton::ButtonPressed() {
     AudioManager::Play_SFX(AudioClipId::PopupOpen);
-    if (PopupBase* popup = OpenPopup(PopupType::PopupPiggyBank)) {
-        popup->AcceptEvent = WhileAlive(this, [this](PopupValue) { UpdateState(); });
-    }
+    OpenPopup(PopupType::PopupPiggyBank);
 }
 
 void PiggyBankButton::Stash() {

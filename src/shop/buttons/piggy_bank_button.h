@@ -22,6 +22,7 @@ public:
 private:
     void OnStart() override { UpdateState(); }
 
+    void OnCreate() override;
     void OnDestroy() override;
 
     void ButtonPressed();

@@ -21,7 +21,7 @@ constexpr int kMilestoneStep = 6;
 constexpr float kRowDrop = 120;
 
 const FreeGemAdsDataPack& GiftAt(int step) {
-    return GiftTable::Instance().ladder[step % GiftTable::kLadderSteps];
+    return GiftTable::Instance().LadderStep(step);
 }
 
 } // namespace
@@ -89,7 +89,10 @@ class PopupFreeGemAds : public StandardPopup {
 
         const int step = FreeGemAdsUtility::GetRewardCounter();
         const FreeGemAdsDataPack& gift = GiftAt(step);
-        const auto give = [step] { OnRewardSuccessful(step); };
+        const auto give = [step] {
+            Trade({.goods = {GiftAt(step).reward}, .grant = [step] { LeaveStep(step); }});
+            OnRewardSuccessful(step);
+        };
 
         if (gift.type == FreeGemType::Free) {
             give();
@@ -100,8 +103,16 @@ class PopupFreeGemAds : public StandardPopup {
         } else {
             Sell({.productId = gift.bundleId,
                   .position = "popup_free_gift",
-                  .celebrate = give,
+                  .goods = {gift.reward},
+                  .celebrate = [step] { OnRewardSuccessful(step); },
                   .playsSound = false});
+        }
+    }
+
+    static void LeaveStep(int step) {
+        // A new period may have begun during the ad or the purchase; its first gift is not skipped.
+        if (step == FreeGemAdsUtility::GetRewardCounter()) {
+            FreeGemAdsUtility::IncreaseFreeGemAdCounter();
         }
     }
 
@@ -112,12 +123,7 @@ class PopupFreeGemAds : public StandardPopup {
             Tracker::LogEvent("7free_ads_gem");
         }
 
-        // A new period may have begun during the ad or the purchase; its first gift is not skipped.
-        if (step == FreeGemAdsUtility::GetRewardCounter()) {
-            FreeGemAdsUtility::IncreaseFreeGemAdCounter();
-        }
-
-        PopupReward* screen = GiveRewards({GiftAt(step).reward});
+        PopupReward* screen = ShowRewards({GiftAt(step).reward});
         if (screen) {
             screen->PostAnimateHideEvent = RedrawLadder;
         }

@@ -37,6 +37,9 @@ struct GiftTable {
 
     static const GiftTable& Instance();
 
+    /// The ladder repeats.
+    const FreeGemAdsDataPack& LadderStep(int step) const { return ladder[step % kLadderSteps]; }
+
     std::array<DailyGift, kDays> dailyBonus;
     std::array<FreeGemAdsDataPack, kLadderSteps> ladder;
     /// Clockwise from the pointer.

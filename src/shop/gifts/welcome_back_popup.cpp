@@ -1,6 +1,7 @@
 #include "core/events.h"
-#include "core/save/model.h"
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
+#include "shop/gifts/gift_rules.h"
 #include "shop/gifts/gift_table.h"
 #include "shop/rewards/reward_popup.h"
 
@@ -16,8 +17,7 @@ public:
         }
 
         const Rewards& gift = GiftTable::Instance().welcomeBack;
-        Credit(gift);
-        Model::Instance().WriteRecord();
+        Trade({.goods = gift, .grant = WelcomeBackUtility::Postpone});
         AudioManager::Play_SFX(AudioClipId::DailyBonus);
 
         for (const Reward& reward : gift) {

@@ -1,5 +1,5 @@
 #include "core/events.h"
-#include "core/save/model.h"
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/text/date_time.h"
 #include "engine/base/random.h"
@@ -28,6 +28,7 @@ constexpr float kSpinSeconds = 9;
 constexpr float kLeadInSeconds = 0.2f;
 constexpr float kDegreesToSnap = 0.5f;
 constexpr int kHoursBetweenAdTickets = 4;
+constexpr Reward kTicket{RewardType::freeSpinTicket, 1};
 
 /// The share of the way after that share of the time: a short wind-up, then a long run-out.
 float SpinProgress(float time, float friction) {
@@ -96,33 +97,30 @@ private:
         if (available) {
             countdown->Stop();
         } else {
-            countdown->Start(SecondsUntilLocalMidnight, [this] { AddTicket(this); });
-        }
-    }
-
-    /// `popup` is null when it has gone during the ad.
-    static void AddTicket(PopupSpin* popup) {
-        Credit({RewardType::freeSpinTicket, 1});
-        if (popup) {
-            popup->UpdateSpinAvailable();
+            countdown->Start(SecondsUntilLocalMidnight, [this] {
+                Trade({.goods = {kTicket}});
+                UpdateSpinAvailable();
+            });
         }
     }
 
     void ButtonSpinGem() {
-        if (!SpendGems(spinGemCost)) {
+        if (!Trade({.price = Gems(spinGemCost), .goods = {kTicket}})) {
             OpenPopup(PopupType::PopupGemStore);
             return;
         }
 
-        AddTicket(this);
-        Model::Instance().WriteRecord();
+        UpdateSpinAvailable();
     }
 
     void ButtonSpinAds() {
         const auto grant = [self = Ref(this)] {
             PlayerData::Current().nextFreeSpinAdsTime =
                 DateTimeUtility::GetUtcNow().AddHours(kHoursBetweenAdTickets).ToString();
-            AddTicket(self);
+            Trade({.goods = {kTicket}});
+            if (self) {
+                self->UpdateSpinAvailable();
+            }
         };
         OfferForAd({.placement = "more_spin", .grant = grant});
     }
@@ -181,8 +179,7 @@ private:
     /// The ticket is spent, so the prize is owed even when the wheel never gets to stop.
     void PayInterruptedSpin() {
         if (const std::optional<Reward> won = std::exchange(prize, std::nullopt)) {
-            Credit(*won);
-            Model::Instance().WriteRecord();
+            Trade({.goods = {*won}});
             Invoke(CounterAction(*won));
         }
     }

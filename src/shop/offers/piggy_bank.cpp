@@ -58,6 +58,10 @@ std::string FromNow(double seconds) {
     return DateTimeUtility::GetUtcNow().AddSeconds(seconds).ToString();
 }
 
+std::string ProductOfLevel(int level) {
+    return fmt::format("piggy_bank_{}", level);
+}
+
 void Collapse(PiggyBankData& bank) {
     bank.level = kLevelAfterCollapse;
     bank.gemCount = 0;
@@ -138,6 +142,12 @@ void OnSmashSucessful() {
     bank.level = ValidLevel(ValidLevel(bank.level) + 1);
 }
 
+void SmashSoldAt(int level) {
+    Bank().level = level;
+    Bank().removed = false;
+    OnSmashSucessful();
+}
+
 void OnSmashMissed() {
     PiggyBankData& bank = Bank();
     bank.enterPeriod = false;
@@ -166,7 +176,16 @@ IntegerRange GetBonusRange(int level) {
 }
 
 std::string GetIapProductId() {
-    return fmt::format("piggy_bank_{}", ValidLevel(Bank().level));
+    return ProductOfLevel(ValidLevel(Bank().level));
+}
+
+std::optional<int> LevelOfProduct(const std::string& productId) {
+    for (int level = 1; level <= kTopLevel; ++level) {
+        if (ProductOfLevel(level) == productId) {
+            return level;
+        }
+    }
+    return std::nullopt;
 }
 
 float GetIapDefaultPriceUsd() {

@@ -2,6 +2,7 @@
 
 #include "engine/data/fields.h"
 
+#include <optional>
 #include <string>
 
 namespace plum {
@@ -33,6 +34,8 @@ void Initialize();
 void OnStash(int bonusGemCount);
 void StartPeriod();
 void OnSmashSucessful();
+/// The same for a bank that was sold at this level. Its period may have ended before the payment came.
+void SmashSoldAt(int level);
 void OnSmashMissed();
 
 /// From the count at which it can be bought to the most that it holds.
@@ -40,6 +43,8 @@ IntegerRange GetSmashRange(int level);
 /// The gems of one won level.
 IntegerRange GetBonusRange(int level);
 std::string GetIapProductId();
+/// Nothing for a product that is no piggy bank.
+std::optional<int> LevelOfProduct(const std::string& productId);
 float GetIapDefaultPriceUsd();
 
 } // namespace PiggyBankUtility

@@ -47,17 +47,12 @@ class PopupPiggyBank : public StandardPopup {
     void PressBuyButton() {
         // What is shown is what is paid, even if the period ends and empties the bank meanwhile.
         const Rewards stash = {{RewardType::CurrencyGem, shownGems}};
-        const RewardPresentation presentation{.replacing = this};
-
-        const auto grant = [stash, accept = AcceptEvent] {
-            Credit(stash);
-            PiggyBankUtility::OnSmashSucessful();
+        const auto celebrate = [stash, accept = AcceptEvent] {
             Invoke(accept, PopupValue());
+            ShowRewardsOfOffer(PopupType::PopupPiggyBank, stash);
         };
-        Sell({.productId = productId,
-              .position = "popup_piggy_bank",
-              .grant = grant,
-              .celebrate = [stash, presentation] { ShowRewards(stash, presentation); }});
+        Sell(
+            {.productId = productId, .position = "popup_piggy_bank", .goods = stash, .celebrate = celebrate});
     }
 
     /// Each holds the pig, the caption and the button of its state.

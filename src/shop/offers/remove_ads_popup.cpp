@@ -5,15 +5,15 @@
 #include "engine/graphics/label.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/button.h"
+#include "shop/offers/offer_products.h"
 #include "shop/store/selling.h"
-#include "ui/popup/popup_base.h"
+#include "ui/popup/popup_system.h"
 #include "ui/widgets/countdown.h"
 
 namespace plum {
 
 namespace {
 
-constexpr auto kProductId = "no_ads";
 constexpr int kAdsForAnHour = 3;
 
 void CountAdTowardsFreeHour() {
@@ -50,7 +50,7 @@ private:
 class PopupRemoveAds : public StandardPopup {
 public:
     void Show() override {
-        ShowPrice(kProductId, priceText);
+        ShowPrice(kNoAdsProduct, priceText);
         buyButton->SetInteractable(!AdvertisementManager::IsNoAds());
         ShowFreeHour();
         StandardPopup::Show();
@@ -82,14 +82,12 @@ private:
     }
 
     void PressBuyButton() {
-        Sell({.productId = kProductId,
-              .position = "popup_remove_ads",
-              .grant = [] { PlayerData::Current().noAds = true; },
-              .celebrate = [self = Ref(this)] { OnAdsRemoved(self); }});
+        Sell({.productId = kNoAdsProduct, .position = "popup_remove_ads", .celebrate = OnAdsRemoved});
     }
 
-    static void OnAdsRemoved(PopupRemoveAds* popup) {
-        if (popup) {
+    static void OnAdsRemoved() {
+        if (auto* popup =
+                dynamic_cast<PopupRemoveAds*>(PopupSystem::Instance().FindPopup(PopupType::PopupRemoveAds))) {
             popup->Accept();
             popup->Dismiss();
         }
@@ -98,7 +96,6 @@ private:
             Tracker::LogEvent(event,
                               {{"level_start", std::to_string(PlayerData::Current().match3Data.level)}});
         }
-        Ads().HideBannerAd();
     }
 
     Ref<Countdown> countdown;

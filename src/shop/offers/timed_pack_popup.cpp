@@ -1,5 +1,3 @@
-#include "ads/advertisement_manager.h"
-#include "core/records/player_data.h"
 #include "engine/graphics/label.h"
 #include "shop/offers/timed_packs.h"
 #include "shop/rewards/reward_popup.h"
@@ -8,19 +6,6 @@
 #include "ui/widgets/countdown.h"
 
 namespace plum {
-
-namespace {
-
-void Grant(const TimedPack& offer) {
-    offer.MarkPurchased();
-    if (offer.removesAds) {
-        PlayerData::Current().noAds = true;
-        Ads().HideBannerAd();
-    }
-    Credit(offer.contents);
-}
-
-} // namespace
 
 /// The popup of all six timed packs; its prefab names the pack. A purchase raises `AcceptEvent`.
 class TimedPackPopup : public StandardPopup {
@@ -41,16 +26,19 @@ class TimedPackPopup : public StandardPopup {
 
     void BuyButtonPress() {
         const TimedPack& offer = TimedPack::Of(pack);
-        const RewardPresentation presentation{.replacing = this, .counters = CounterUpdate::Jump};
+        if (offer.IsPurchased()) {
+            Dismiss();
+            return;
+        }
 
         // The opener hears of the purchase even when this popup was closed before the store answered.
-        const auto celebrate = [&offer, presentation, accept = AcceptEvent] {
-            ShowRewards(offer.contents, presentation);
+        const auto celebrate = [&offer, accept = AcceptEvent] {
+            ShowRewardsOfOffer(offer.popup, offer.contents, CounterUpdate::Jump);
             Invoke(accept, PopupValue());
         };
         Sell({.productId = offer.productId,
               .position = offer.position,
-              .grant = [&offer] { Grant(offer); },
+              .goods = offer.contents,
               .celebrate = celebrate});
     }
 

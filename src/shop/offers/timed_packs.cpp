@@ -58,23 +58,32 @@ const TimedPack& TimedPack::Of(PackId id) {
     return *pack;
 }
 
+const TimedPack* TimedPack::SoldAs(const std::string& productId) {
+    const std::vector<TimedPack>& packs = Asset<PackTable>().packs;
+    const auto pack = std::ranges::find(packs, productId, &TimedPack::productId);
+    return pack == packs.end() ? nullptr : &*pack;
+}
+
 bool TimedPack::Available() const {
-    const PlayerData& player = PlayerData::Current();
-    if (player.match3Data.level < match3LevelToShow) {
+    if (PlayerData::Current().match3Data.level < match3LevelToShow || IsPurchased()) {
         return false;
     }
 
     switch (id) {
-    case PackId::Starter: return !player.purchasedStartPack;
-    case PackId::Weekly:
-        return DaysSinceMonday(GetUtcNow()) >= kFirstDayOfWeeklyPack &&
-               player.weeklyPackPurchaseNo != GetWeekOfYear();
-    case PackId::Monthly:
-        return GetUtcNow().Day() >= kFirstDayOfMonthlyPack &&
-               player.monthlyPackPurchaseNo != GetUtcNow().Month();
-    default:
-        return ThisYear(from) <= GetNow() && GetNow() <= ThisYear(until) &&
-               DateTimeUtility::Get(SeasonalPurchaseTime(id)) < ThisYear(from);
+    case PackId::Starter: return true;
+    case PackId::Weekly: return DaysSinceMonday(GetUtcNow()) >= kFirstDayOfWeeklyPack;
+    case PackId::Monthly: return GetUtcNow().Day() >= kFirstDayOfMonthlyPack;
+    default: return ThisYear(from) <= GetNow() && GetNow() <= ThisYear(until);
+    }
+}
+
+bool TimedPack::IsPurchased() const {
+    const PlayerData& player = PlayerData::Current();
+    switch (id) {
+    case PackId::Starter: return player.purchasedStartPack;
+    case PackId::Weekly: return player.weeklyPackPurchaseNo == GetWeekOfYear();
+    case PackId::Monthly: return player.monthlyPackPurchaseNo == GetUtcNow().Month();
+    default: return DateTimeUtility::Get(SeasonalPurchaseTime(id)) >= ThisYear(from);
     }
 }
 

@@ -19,8 +19,12 @@ struct TimedPack {
     };
 
     static const TimedPack& Of(PackId id);
+    /// Null for a product that is no timed pack.
+    static const TimedPack* SoldAs(const std::string& productId);
 
     bool Available() const;
+    /// In this season, month or week; for the starter pack, ever.
+    bool IsPurchased() const;
     /// Until the offer ends. The starter pack's never does: asking starts a new day when one is over.
     double GetRemainingTimeInSeconds() const;
 

@@ -1,6 +1,5 @@
 #include "shop/rewards/reward_popup.h"
 
-#include "core/save/model.h"
 #include "shop/rewards/reward_destination.h"
 #include "ui/popup/popup_system.h"
 
@@ -155,9 +154,13 @@ PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& prese
     return popup;
 }
 
+PopupReward* ShowRewardsOfOffer(PopupType offer, const Rewards& rewards, CounterUpdate counters) {
+    return ShowRewards(rewards,
+                       {.replacing = PopupSystem::Instance().FindPopup(offer), .counters = counters});
+}
+
 PopupReward* GiveRewards(const Rewards& rewards, const RewardPresentation& presentation) {
-    Credit(rewards);
-    Model::Instance().WriteRecord();
+    Trade({.goods = rewards});
     return ShowRewards(rewards, presentation);
 }
 

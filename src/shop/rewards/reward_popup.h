@@ -73,6 +73,10 @@ struct RewardPresentation {
 
 /// Opens the reward screen for rewards that have been credited.
 PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& presentation = {});
+/// The same in place of the offer's popup, if one is open. It need not be the one in which the purchase
+/// began.
+PopupReward* ShowRewardsOfOffer(PopupType offer, const Rewards& rewards,
+                                CounterUpdate counters = CounterUpdate::Count);
 /// Credits them, saves, and shows them.
 PopupReward* GiveRewards(const Rewards& rewards, const RewardPresentation& presentation = {});
 

@@ -11,23 +11,18 @@ namespace {
 
 using enum RewardType;
 
-/// The member of `Booster` that stands as far from its first as `type` does from `first`.
-template <class Booster>
-Booster Counterpart(RewardType type, RewardType first) {
-    return static_cast<Booster>(static_cast<int>(type) - static_cast<int>(first));
+bool IsLives(RewardType type) {
+    return type == CurrencyStamina || type == CurrencyStaminaInf;
 }
 
-void TellCounter(Reward reward, CounterUpdate update) {
-    const PlayerData& player = PlayerData::Current();
-    const bool coins = reward.type == CurrencyCoin;
-    const int total = coins ? player.cointCount : player.gemCount;
-
-    if (update == CounterUpdate::Jump) {
-        GlobalEvents().NotifyEvent(coins ? GlobalEventId::CoinChange : GlobalEventId::GemChange, total);
+void UpdateCounter(Reward reward, CounterUpdate update) {
+    if (update == CounterUpdate::Jump || IsLives(reward.type)) {
+        TellCounter(reward.type);
         return;
     }
 
-    CountUp countUp{total};
+    const bool coins = reward.type == CurrencyCoin;
+    CountUp countUp{coins ? PlayerData::Current().cointCount : PlayerData::Current().gemCount};
     if (update == CounterUpdate::CountByAmount) {
         countUp.milliseconds = reward.amount;
     }
@@ -49,45 +44,6 @@ RewardType RewardOf(CashItem item) {
     return static_cast<RewardType>(static_cast<int>(IngameBoosterHammer) + static_cast<int>(item));
 }
 
-void Credit(Reward reward) {
-    PlayerData& player = PlayerData::Current();
-    const auto [type, amount] = reward;
-
-    switch (type) {
-    case CurrencyCoin: player.AddCoin(amount); break;
-    case CurrencyGem: player.AddGem(amount); break;
-    case CurrencyStamina: player.AddStamina(amount); break;
-    case CurrencyStaminaInf: player.stamina.AddInfinity(amount); break;
-    case IngameBoosterHammer:
-    case IngameBoosterBomb:
-    case IngameBoosterLighting:
-        player.match3Data.AddIngameBooster(Counterpart<BoosterType>(type, IngameBoosterHammer), amount);
-        break;
-    case freeSpinTicket: player.spinCount += amount; break;
-    case HeadStartBoosterMove:
-    case HeadStartBoosterRocket:
-    case HeadStartBoosterBomb:
-        player.match3Data.AddHeadStartBooster(Counterpart<HeadStartBoosterType>(type, HeadStartBoosterMove),
-                                              amount);
-        break;
-    case HeadStartBoosterMoveInfi:
-    case HeadStartBoosterRocketInfi:
-    case HeadStartBoosterBombInfi:
-        player.match3Data.AddHeadStartBoosterInfinity(
-            Counterpart<HeadStartBoosterType>(type, HeadStartBoosterMoveInfi), amount);
-        break;
-    case IngameBoosterShuffle:
-    case seasonPassTicket:
-    case collectorItem: break;
-    }
-}
-
-void Credit(const Rewards& rewards) {
-    for (const Reward& reward : rewards) {
-        Credit(reward);
-    }
-}
-
 std::string RewardAmountText(Reward reward) {
     if (!IsTimedReward(reward.type)) {
         return fmt::format("x{}", reward.amount);
@@ -97,13 +53,10 @@ std::string RewardAmountText(Reward reward) {
 }
 
 std::function<void()> CounterAction(Reward reward, CounterUpdate update) {
-    if (reward.type == CurrencyCoin || reward.type == CurrencyGem) {
-        return [reward, update] { TellCounter(reward, update); };
+    if (!IsCurrencyReward(reward.type)) {
+        return nullptr;
     }
-    if (IsCurrencyReward(reward.type)) {
-        return [] { GlobalEvents().NotifyEvent(GlobalEventId::StaminaChange); };
-    }
-    return nullptr;
+    return [reward, update] { UpdateCounter(reward, update); };
 }
 
 const RewardSpriteTable& RewardSpriteTable::Instance() {

@@ -1,37 +1,18 @@
 #pragma once
 
-#include "core/enums.h"
+#include "core/ledger.h"
 #include "engine/graphics/sprite.h"
 
 #include <functional>
 #include <map>
 #include <string>
-#include <vector>
 
 namespace plum {
-
-/// In data: {"type": "CurrencyCoin", "amount": 300}.
-struct Reward {
-    RewardType type = RewardType::CurrencyCoin;
-    /// Seconds for the timed kinds.
-    int amount = 0;
-
-    bool operator==(const Reward&) const = default;
-
-    FIELDS(Reward, type, amount);
-};
-
-using Rewards = std::vector<Reward>;
 
 /// Coins, gems and both kinds of lives.
 bool IsCurrencyReward(RewardType type);
 bool IsTimedReward(RewardType type);
 RewardType RewardOf(CashItem item);
-
-/// The one way a reward enters the player record. Season-pass points and collector items are counted by
-/// their events, and credit nothing here.
-void Credit(Reward reward);
-void Credit(const Rewards& rewards);
 
 /// "x5"; for the timed kinds "30m" or "2h".
 std::string RewardAmountText(Reward reward);

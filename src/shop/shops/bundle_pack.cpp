@@ -12,6 +12,9 @@ namespace plum {
 REGISTER_COMPONENT(BundlePack);
 
 void BundlePack::Fill() {
+    if (const ProductDefinition* product = GetProductDefinition(productId); product && contents.empty()) {
+        contents = product->goods;
+    }
     if (!productId.empty()) {
         ShowPrice(productId, priceText);
     }

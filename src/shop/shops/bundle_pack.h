@@ -27,7 +27,7 @@ public:
 
     /// Empty for a card that is not paid with money.
     std::string productId;
-    /// The first is the headline.
+    /// The first is the headline. A card that names none shows the goods of its product.
     Rewards contents;
 
 private:

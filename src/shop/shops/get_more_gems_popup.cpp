@@ -1,4 +1,3 @@
-#include "core/events.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "engine/graphics/image.h"
@@ -33,15 +32,14 @@ private:
     }
 
     void PurchaseProduct(BundlePack& pack) {
-        const Reward gems = pack.contents.at(0);
-        const auto grant = [gems] {
-            Credit(gems);
+        const auto announce = [] {
             AudioManager::Play_SFX(AudioClipId::DailyBonus);
-            GlobalEvents().NotifyEvent(GlobalEventId::GemChange, PlayerData::Current().gemCount);
+            TellCounter(RewardType::CurrencyGem);
         };
         Sell({.productId = pack.productId,
               .position = "popup_get_more_gems",
-              .grant = grant,
+              .goods = pack.contents,
+              .grant = announce,
               .celebrate = WhileAlive(this, [this, &pack] { StreamGemsFrom(pack); }),
               .playsSound = false});
     }

@@ -1,7 +1,5 @@
 #include "shop/shops/level_shop.h"
 
-#include "core/events.h"
-#include "core/save/model.h"
 #include "core/sound/audio.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/shops/level_boosters.h"
@@ -16,34 +14,27 @@ void LevelShopPopup::Show() {
 }
 
 void LevelShopPopup::BuyWithGems(int price, const Rewards& goods) {
-    PlayerData& player = PlayerData::Current();
-    if (player.gemCount < price) {
+    if (!Trade(
+            {.price = Gems(price), .goods = goods, .grant = HandingOver(goods), .countsForQuests = false})) {
         OpenPopup(PopupType::PopupCoinStore);
-        return;
     }
-
-    // Not through AddGem: gems spent here do not count for the daily quests.
-    player.gemCount -= price;
-    Giving(goods)();
-    Model::Instance().WriteRecord();
-    GlobalEvents().NotifyEvent(GlobalEventId::GemChange, player.gemCount);
 }
 
 void LevelShopPopup::BuyWithAd(std::string placement, const Rewards& goods) {
-    OfferForAd({.placement = std::move(placement), .grant = Giving(goods)});
+    OfferForAd({.placement = std::move(placement), .goods = goods, .grant = HandingOver(goods)});
 }
 
 void LevelShopPopup::BuyWithMoney(std::string productId, std::string position, const Rewards& goods) {
     Sell({.productId = std::move(productId),
           .position = std::move(position),
-          .celebrate = Giving(goods),
+          .goods = goods,
+          .celebrate = HandingOver(goods),
           .playsSound = false});
 }
 
-std::function<void()> LevelShopPopup::Giving(const Rewards& goods) {
+std::function<void()> LevelShopPopup::HandingOver(const Rewards& goods) {
     const RewardPresentation presentation{.replacing = this, .counters = CounterUpdate::CountByAmount};
     return [goods, presentation] {
-        Credit(goods);
         HandToLevel(goods);
         AudioManager::Play_SFX(AudioClipId::Purchased);
         ShowRewards(goods, presentation);

@@ -20,7 +20,8 @@ protected:
     void BuyWithMoney(std::string productId, std::string position, const Rewards& goods);
 
 private:
-    std::function<void()> Giving(const Rewards& goods);
+    /// What passes credited goods on to the level and shows them, even when this popup has gone by then.
+    std::function<void()> HandingOver(const Rewards& goods);
 };
 
 } // namespace plum

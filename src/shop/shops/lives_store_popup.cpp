@@ -1,5 +1,4 @@
-#include "core/events.h"
-#include "core/save/model.h"
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/text/localization.h"
 #include "engine/graphics/label.h"
@@ -48,30 +47,30 @@ private:
     }
 
     void Refill() {
-        if (!SpendGems(refillCost)) {
+        if (!GiveLives(Stamina::MaxStaminaCount, Gems(refillCost), this)) {
             OpenPopup(PopupType::PopupGemStore);
-            return;
         }
-
-        GiveLives(Stamina::MaxStaminaCount, this);
-        Model::Instance().WriteRecord();
     }
 
     void ReceiveLife() {
-        OfferForAd({.placement = "stamina_store", .grant = [self = Ref(this)] { GiveLives(1, self); }});
+        OfferForAd({.placement = "stamina_store",
+                    .grant = [self = Ref(this)] { GiveLives(1, {CurrencyType::Ads}, self); }});
     }
 
     /// `popup` is null when it has gone during the ad.
-    static void GiveLives(int count, PopupStaminaStore* popup) {
-        AudioManager::Play_SFX(AudioClipId::Purchased);
-        PlayerData::Current().AddStamina(count);
-        GlobalEvents().NotifyEvent(GlobalEventId::GemChange, PlayerData::Current().gemCount);
-        GlobalEvents().NotifyEvent(GlobalEventId::StaminaChange);
+    static bool GiveLives(int count, Currency price, PopupStaminaStore* popup) {
+        if (!Trade({.price = price,
+                    .goods = {{RewardType::CurrencyStamina, count}},
+                    .tell = Tell::PriceAndGoods})) {
+            return false;
+        }
 
+        AudioManager::Play_SFX(AudioClipId::Purchased);
         if (popup) {
             popup->Accept();
             popup->Dismiss();
         }
+        return true;
     }
 
     Ref<Countdown> countdown;

@@ -1,10 +1,10 @@
 #include "shop/shops/purchase_booster_popup.h"
 
-#include "core/save/model.h"
+#include "core/ledger.h"
+#include "core/records/player_data.h"
 #include "core/sound/sound_sfx.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
-#include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -36,16 +36,12 @@ void PopupPurchaseBooster::SetData(BoosterType booster, std::string title, std::
 }
 
 void PopupPurchaseBooster::BuyButtonPressed() {
-    if (!SpendGems(gemCost)) {
+    if (!Trade({.price = Gems(gemCost), .goods = {{RewardOf(index), rewardCount}}})) {
         OpenPopup(PopupType::PopupGetMoreGems);
         return;
     }
 
-    PlayerData& player = PlayerData::Current();
-    player.match3Data.AddIngameBooster(index, rewardCount);
-    Model::Instance().WriteRecord();
-
-    gemCountText->SetNumber(player.gemCount);
+    gemCountText->SetNumber(PlayerData::Current().gemCount);
     SoundSFX::Play(SFXIndex::BuyBooster);
     Accept();
     Dismiss();

@@ -36,10 +36,10 @@ protected:
 
     std::vector<BundlePack*> Packs() const { return Owner()->GetComponentsInChildren<BundlePack>(); }
 
-    /// What gives the card's contents, even when this popup has gone by then.
-    std::function<void()> Giving(const BundlePack& pack) {
+    /// What shows the card's contents, even when this popup has gone by then.
+    std::function<void()> Showing(const BundlePack& pack) {
         const RewardPresentation presentation{.replacing = this, .counters = counters};
-        return [goods = pack.contents, presentation] { GiveRewards(goods, presentation); };
+        return [goods = pack.contents, presentation] { ShowRewards(goods, presentation); };
     }
 
     /// For analytics; none keeps the shop's sales out of them.
@@ -55,7 +55,10 @@ protected:
 
 private:
     void PurchaseProduct(const BundlePack& pack) {
-        Sell({.productId = pack.productId, .position = position, .celebrate = Giving(pack)});
+        Sell({.productId = pack.productId,
+              .position = position,
+              .goods = pack.contents,
+              .celebrate = Showing(pack)});
     }
 };
 
@@ -67,7 +70,10 @@ class PopupGemStore : public BundleStorePopup {
         BundleStorePopup::OnStart();
 
         adRow.BuyEvent = [this](const BundlePack& pack) {
-            OfferForAd({.placement = "PopupGemStore", .grant = Giving(pack), .reportsResult = false});
+            OfferForAd({.placement = "PopupGemStore",
+                        .goods = pack.contents,
+                        .grant = Showing(pack),
+                        .reportsResult = false});
         };
     }
 };

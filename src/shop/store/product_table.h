@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/reward.h"
 #include "engine/data/fields.h"
 #include "services/app_store.h"
 
@@ -16,8 +17,10 @@ struct ProductDefinition {
     float priceInUSD = 0;
     /// What the payment sheet calls it, as a text key.
     std::string nameKey;
+    /// Of a bundle that always holds the same, headline first. Offers with rules of their own have none here.
+    Rewards goods;
 
-    FIELDS(ProductDefinition, id, type, priceInUSD, nameKey);
+    FIELDS(ProductDefinition, id, type, priceInUSD, nameKey, goods);
 };
 
 /// Everything that the game sells through the app store.

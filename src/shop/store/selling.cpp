@@ -2,11 +2,11 @@
 
 #include "ads/advertisement_manager.h"
 #include "core/analytics/analytics.h"
-#include "core/events.h"
-#include "core/save/model.h"
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/text/localization.h"
 #include "engine/graphics/label.h"
+#include "shop/offers/offer_products.h"
 #include "shop/store/store_manager.h"
 #include "ui/popup/popup_utility.h"
 
@@ -20,6 +20,10 @@ constexpr float kSpendingMilestoneUsd = 5;
 
 struct AdOffers {
     bool oneIsOpen = false;
+};
+
+struct StoreNews {
+    Event<const std::string&> productDelivered;
 };
 
 void Report(const Sale& sale, IapResult result) {
@@ -45,17 +49,27 @@ void OnPaid(const Sale& sale) {
     if (sale.playsSound) {
         AudioManager::Play_SFX(AudioClipId::Purchased);
     }
-    Invoke(sale.grant);
+    Trade({.goods = sale.goods, .grant = [&] {
+               PlayerData::Current().startedPurchases.erase(sale.productId);
+               ProductDelivered().Raise(sale.productId);
+               Invoke(sale.grant);
+           }});
     CountSpending(sale);
     Report(sale, IapResult::_success);
     Invoke(sale.celebrate);
 }
 
+/// What was noted with the purchase, or else what the product always holds.
+std::optional<Rewards> GoodsOwedFor(const std::string& productId) {
+    const auto& started = PlayerData::Current().startedPurchases;
+    const auto note = started.find(productId);
+    return note != started.end() ? note->second : GoodsOfProduct(productId);
+}
+
 void OnAdEnded(const AdOffer& offer, bool rewarded) {
     PerGame<AdOffers>().oneIsOpen = false;
     if (rewarded) {
-        Invoke(offer.grant);
-        Model::Instance().WriteRecord();
+        Trade({.goods = offer.goods, .grant = offer.grant});
     } else {
         Invoke(offer.onFailed);
     }
@@ -73,6 +87,7 @@ bool Sell(Sale sale) {
         return false;
     }
 
+    ChangeAndSave([&] { PlayerData::Current().startedPurchases[sale.productId] = sale.goods; });
     Report(sale, IapResult::_start);
     store.PurchaseProduct(
         sale.productId, [sale](const StoreOrder&) { OnPaid(sale); },
@@ -81,6 +96,23 @@ bool Sell(Sale sale) {
             Report(sale, IapResult::_fail);
         });
     return true;
+}
+
+Event<const std::string&>& ProductDelivered() {
+    return PerGame<StoreNews>().productDelivered;
+}
+
+std::optional<Rewards> DeliverWaitingOrder() {
+    IAPManager& store = IAPManager::Instance();
+    for (const StoreOrder& order : store.UnclaimedOrders()) {
+        if (const std::optional<Rewards> goods = GoodsOwedFor(order.productId)) {
+            const Sale sale{.productId = order.productId, .goods = *goods};
+            store.PurchaseProduct(
+                sale.productId, [sale](const StoreOrder&) { OnPaid(sale); }, nullptr);
+            return goods;
+        }
+    }
+    return std::nullopt;
 }
 
 std::string PriceText(const std::string& productId) {
@@ -120,17 +152,6 @@ bool OfferForAd(AdOffer offer) {
     if (!oneIsOpen && !*rewarded) {
         PopupUtility::OpenPopupLiteMessage(Localize("load_ads_fail"));
     }
-    return true;
-}
-
-bool SpendGems(int price) {
-    PlayerData& player = PlayerData::Current();
-    if (player.gemCount < price) {
-        return false;
-    }
-
-    player.AddGem(-price);
-    GlobalEvents().NotifyEvent(GlobalEventId::GemChange, player.gemCount);
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "shop/store/store_manager.h"
 
 #include "ads/tracking/tracker.h"
+#include "core/ledger.h"
 #include "core/save/model.h"
 #include "core/text/localization.h"
 #include "engine/base/lists.h"
@@ -168,7 +169,7 @@ void IAPManager::OnPurchasePending(const StoreOrder& order) {
     }
 
     if (WasDelivered(order)) {
-        SaveAndConfirm(order);
+        SaveAndConfirm(order, [] {});
     } else if (IsPurchasing(order.productId)) {
         Deliver(order);
     } else {
@@ -181,23 +182,27 @@ void IAPManager::Deliver(StoreOrder order) {
     const float& spent = PlayerData::Current().tempData.spentIAP;
     const float spentBefore = spent;
 
-    // Marked first: the callback may save, and no file may hold the goods without the mark.
-    MarkDelivered(order);
-    Guarded("delivering a purchase", [&] { Invoke(request.successEvent, order); });
+    SaveAndConfirm(order, [&] {
+        // Marked first: the callback may save, and no file may hold the goods without the mark.
+        MarkDelivered(order);
+        Guarded("delivering a purchase", [&] { Invoke(request.successEvent, order); });
+        ReportRevenue(order, spent > spentBefore);
+    });
+}
 
+void IAPManager::ReportRevenue(const StoreOrder& order, bool isCounted) const {
     const StoreProduct* product = GetProduct(order.productId);
     Tracker::TrackIAP({{.productId = order.productId,
                         .currencyCode = product ? product->isoCurrencyCode : "",
                         .localizedPrice = product ? product->localizedPrice : 0,
                         .priceInUSD = GetPriceInUSD(order.productId),
                         .quantity = order.quantity,
-                        .unitsCounted = spent > spentBefore ? 1 : 0}});
-    SaveAndConfirm(order);
+                        .unitsCounted = isCounted ? 1 : 0}});
 }
 
-void IAPManager::SaveAndConfirm(const StoreOrder& order) {
+void IAPManager::SaveAndConfirm(const StoreOrder& order, const std::function<void()>& change) {
     // Until the goods are on disk, the open order is the player's only proof.
-    if (Model::Instance().WriteRecord()) {
+    if (ChangeAndSave(change)) {
         m_StoreController->ConfirmPurchase(order);
     }
 }

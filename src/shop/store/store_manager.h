@@ -14,8 +14,9 @@ namespace plum {
 /// The one gateway to the app store. It grants nothing itself; screens sell through `Sell` (selling.h).
 ///
 /// Callbacks belong to their request and run once. A paid order is confirmed only after its goods have been
-/// credited and saved. One that nobody waits for stays pending, and serves the next request for its product.
-/// The record names the orders that it holds, so one whose confirmation was lost is not delivered again.
+/// credited and saved. One that nobody waits for stays pending, until the home screen or the next request for
+/// its product takes it. The record names the orders that it holds, so one whose confirmation was lost is not
+/// delivered again.
 class IAPManager : public ComponentSingleton<IAPManager> {
 public:
     using SuccessCallback = std::function<void(const StoreOrder&)>;
@@ -34,6 +35,10 @@ public:
 
     bool IsPurchasing(const std::string& productId) const { return requests.contains(productId); }
 
+    /// Paid, and not yet asked for in this run. `PurchaseProduct` takes such an order in place of a new
+    /// payment.
+    std::vector<StoreOrder> UnclaimedOrders() const { return unclaimedOrders; }
+
     void RestorePurchases();
 
 private:
@@ -51,7 +56,8 @@ private:
     void OnPurchasePending(const StoreOrder& order);
     void OnPurchaseFailed(const FailedOrder& order);
     void Deliver(StoreOrder order);
-    void SaveAndConfirm(const StoreOrder& order);
+    void SaveAndConfirm(const StoreOrder& order, const std::function<void()>& change);
+    void ReportRevenue(const StoreOrder& order, bool isCounted) const;
     void Fail(std::string productId, PurchaseFailureReason reason);
 
     HANDLERS(RestorePurchases);
@@ -59,7 +65,6 @@ private:
     AppStore* m_StoreController = nullptr;
     /// By product id.
     std::map<std::string, Request> requests;
-    /// Paid, and not yet asked for in this run.
     std::vector<StoreOrder> unclaimedOrders;
 };
 

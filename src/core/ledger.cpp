@@ -1,0 +1,178 @@
+#include "core/ledger.h"
+
+#include "core/events.h"
+#include "core/save/model.h"
+#include "engine/base/log.h"
+
+#include <optional>
+#include <utility>
+
+namespace plum {
+
+namespace {
+
+using enum RewardType;
+
+struct LedgerState {
+    /// A `ChangeAndSave` is running, and will save when it ends.
+    bool saveIsComing = false;
+};
+
+/// The member of `Booster` that stands as far from its first as `type` does from `first`.
+template <class Booster>
+Booster Counterpart(RewardType type, RewardType first) {
+    return static_cast<Booster>(static_cast<int>(type) - static_cast<int>(first));
+}
+
+template <class Booster>
+RewardType RewardAfter(RewardType first, Booster booster) {
+    return static_cast<RewardType>(static_cast<int>(first) + static_cast<int>(booster));
+}
+
+void Credit(Reward reward) {
+    PlayerData& player = PlayerData::Current();
+    const auto [type, amount] = reward;
+
+    switch (type) {
+    case CurrencyCoin: player.AddCoin(amount); break;
+    case CurrencyGem: player.AddGem(amount); break;
+    case CurrencyStamina:
+        if (amount > 0) {
+            // Settles the refill first, or a clock that was set back would take the new lives away.
+            player.stamina.GetRemainingTime();
+        }
+        player.AddStamina(amount);
+        break;
+    case CurrencyStaminaInf: player.stamina.AddInfinity(amount); break;
+    case IngameBoosterHammer:
+    case IngameBoosterBomb:
+    case IngameBoosterLighting:
+        player.match3Data.AddIngameBooster(Counterpart<BoosterType>(type, IngameBoosterHammer), amount);
+        break;
+    case freeSpinTicket: player.spinCount += amount; break;
+    case HeadStartBoosterMove:
+    case HeadStartBoosterRocket:
+    case HeadStartBoosterBomb:
+        player.match3Data.AddHeadStartBooster(Counterpart<HeadStartBoosterType>(type, HeadStartBoosterMove),
+                                              amount);
+        break;
+    case HeadStartBoosterMoveInfi:
+    case HeadStartBoosterRocketInfi:
+    case HeadStartBoosterBombInfi:
+        player.match3Data.AddHeadStartBoosterInfinity(
+            Counterpart<HeadStartBoosterType>(type, HeadStartBoosterMoveInfi), amount);
+        break;
+    case IngameBoosterShuffle:
+    case seasonPassTicket:
+    case collectorItem: break;
+    }
+}
+
+void Apply(Reward change, bool countsForQuests) {
+    PlayerData& player = PlayerData::Current();
+    if (!countsForQuests && change.type == CurrencyCoin) {
+        player.cointCount = ChangedBalance(player.cointCount, change.amount);
+    } else if (!countsForQuests && change.type == CurrencyGem) {
+        player.gemCount = ChangedBalance(player.gemCount, change.amount);
+    } else {
+        Credit(change);
+    }
+}
+
+/// The price as a negative reward; nothing when it is free.
+std::optional<Reward> PaymentOf(const Currency& price) {
+    switch (price.type) {
+    case CurrencyType::Coin: return Reward{CurrencyCoin, -price.value};
+    case CurrencyType::Gem: return Reward{CurrencyGem, -price.value};
+    default: return std::nullopt;
+    }
+}
+
+void UseUp(RewardType kind) {
+    Trade({.goods = {{kind, -1}}, .saves = false});
+}
+
+} // namespace
+
+bool Trade(const Deal& deal) {
+    if (!CanAfford(deal.price)) {
+        return false;
+    }
+
+    const std::optional<Reward> payment = PaymentOf(deal.price);
+    const auto change = [&] {
+        if (payment) {
+            Apply(*payment, deal.countsForQuests);
+        }
+        for (const Reward& reward : deal.goods) {
+            Apply(reward, deal.countsForQuests);
+        }
+        Invoke(deal.grant);
+    };
+    if (deal.saves) {
+        ChangeAndSave(change);
+    } else {
+        change();
+    }
+
+    if (payment && deal.tell != Tell::Nobody) {
+        TellCounter(payment->type);
+    }
+    if (deal.tell == Tell::PriceAndGoods) {
+        for (const Reward& reward : deal.goods) {
+            TellCounter(reward.type);
+        }
+    }
+    return true;
+}
+
+bool CanAfford(const Currency& price) {
+    const PlayerData& player = PlayerData::Current();
+    switch (price.type) {
+    case CurrencyType::Coin: return player.cointCount >= price.value;
+    case CurrencyType::Gem: return player.gemCount >= price.value;
+    default: return true;
+    }
+}
+
+void LoseLife() {
+    UseUp(CurrencyStamina);
+}
+
+void UseUpBooster(BoosterType booster) {
+    UseUp(RewardOf(booster));
+}
+
+void UseUpBooster(HeadStartBoosterType booster) {
+    UseUp(RewardOf(booster));
+}
+
+RewardType RewardOf(BoosterType booster) {
+    return RewardAfter(IngameBoosterHammer, booster);
+}
+
+RewardType RewardOf(HeadStartBoosterType booster) {
+    return RewardAfter(HeadStartBoosterMove, booster);
+}
+
+bool ChangeAndSave(const std::function<void()>& change) {
+    bool& saveIsComing = PerGame<LedgerState>().saveIsComing;
+    const bool isNested = std::exchange(saveIsComing, true);
+    Guarded("changing the player's record", change);
+    saveIsComing = isNested;
+
+    return isNested || Model::Instance().WriteRecord();
+}
+
+void TellCounter(RewardType kind) {
+    const PlayerData& player = PlayerData::Current();
+    if (kind == CurrencyCoin) {
+        GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, player.cointCount);
+    } else if (kind == CurrencyGem) {
+        GlobalEvents().NotifyEvent(GlobalEventId::GemChange, player.gemCount);
+    } else if (kind == CurrencyStamina || kind == CurrencyStaminaInf) {
+        GlobalEvents().NotifyEvent(GlobalEventId::StaminaChange);
+    }
+}
+
+} // namespace plum

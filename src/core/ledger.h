@@ -1,0 +1,67 @@
+#pragma once
+
+// The one place where the player's coins, gems, lives and boosters change.
+
+#include "core/records/design_item_data.h"
+#include "core/records/reward.h"
+
+#include <functional>
+
+namespace plum {
+
+/// Which counters on the screen show their new totals as soon as a deal is made.
+enum class Tell {
+    /// That of the price. The goods fly to their counters, and tell them when they land.
+    Price,
+    PriceAndGoods,
+    /// The caller animates the counters itself.
+    Nobody
+};
+
+/// A purchase, a gift or a loss.
+struct Deal {
+    /// Only coins and gems cost anything here.
+    Currency price{CurrencyType::None};
+    /// A negative amount takes away. Season-pass points and collector items are counted by their own events.
+    Rewards goods{};
+    /// Whatever else changes in the player's record with this deal. It is saved together with price and
+    /// goods.
+    std::function<void()> grant{};
+
+    Tell tell = Tell::Price;
+    /// Off: the daily quests and the gem milestone do not hear of these coins and gems.
+    bool countsForQuests = true;
+    /// Off: the change waits for the next save.
+    bool saves = true;
+};
+
+/// Pays, grants, saves and tells the counters, in that order. False, with nothing changed, when the player
+/// cannot afford the price:
+///
+///     if (!Trade({.price = Gems(50), .goods = {{RewardType::CurrencyStamina, 5}}})) {
+///         OpenPopup(PopupType::PopupGemStore);
+///     }
+bool Trade(const Deal& deal);
+
+inline Currency Gems(int count) {
+    return {CurrencyType::Gem, count};
+}
+
+bool CanAfford(const Currency& price);
+
+// What a level uses up. These are not saved at once, so a crash in the middle of a level gives them back.
+
+void LoseLife();
+void UseUpBooster(BoosterType booster);
+void UseUpBooster(HeadStartBoosterType booster);
+
+RewardType RewardOf(BoosterType booster);
+RewardType RewardOf(HeadStartBoosterType booster);
+
+/// Runs `change` and then saves once, however many deals it makes. False when the file could not be written.
+bool ChangeAndSave(const std::function<void()>& change);
+
+/// The counter of coins, gems or lives shows what the player has now. Other kinds have no such counter.
+void TellCounter(RewardType kind);
+
+} // namespace plum

@@ -1,0 +1,51 @@
+#include "shop/offers/offer_products.h"
+
+#include "ads/advertisement_manager.h"
+#include "core/records/player_data.h"
+#include "shop/gifts/gift_rules.h"
+#include "shop/gifts/gift_table.h"
+#include "shop/offers/piggy_bank.h"
+#include "shop/offers/timed_packs.h"
+#include "shop/store/product_table.h"
+
+namespace plum {
+
+std::optional<Rewards> GoodsOfProduct(const std::string& productId) {
+    if (productId == kNoAdsProduct || productId == kSeasonPassProduct) {
+        return Rewards();
+    }
+    if (const TimedPack* pack = TimedPack::SoldAs(productId)) {
+        return pack->contents;
+    }
+    if (const std::optional<int> level = PiggyBankUtility::LevelOfProduct(productId)) {
+        // How full it was is unknown, and the player gets the benefit of the doubt.
+        return Rewards{{RewardType::CurrencyGem, PiggyBankUtility::GetSmashRange(*level).max}};
+    }
+    for (const FreeGemAdsDataPack& gift : GiftTable::Instance().ladder) {
+        if (gift.bundleId == productId) {
+            return Rewards{gift.reward};
+        }
+    }
+
+    const ProductDefinition* product = GetProductDefinition(productId);
+    return product && !product->goods.empty() ? std::optional(product->goods) : std::nullopt;
+}
+
+void EndOfferOfProduct(const std::string& productId) {
+    const TimedPack* pack = TimedPack::SoldAs(productId);
+    if (pack) {
+        pack->MarkPurchased();
+    }
+    if (productId == kNoAdsProduct || (pack && pack->removesAds)) {
+        PlayerData::Current().noAds = true;
+        Ads().HideBannerAd();
+    }
+    if (const std::optional<int> level = PiggyBankUtility::LevelOfProduct(productId)) {
+        PiggyBankUtility::SmashSoldAt(*level);
+    }
+    if (GiftTable::Instance().LadderStep(FreeGemAdsUtility::GetRewardCounter()).bundleId == productId) {
+        FreeGemAdsUtility::IncreaseFreeGemAdCounter();
+    }
+}
+
+} // namespace plum
