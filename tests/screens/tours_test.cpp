@@ -14,6 +14,7 @@
 #include "harness/whole_game_test.h"
 #include "services/local/ads/ad_surface.h"
 #include "tools/driver/script.h"
+#include "tools/editor/editor_scene.h"
 #include "ui/popup/popup_system.h"
 
 #include <map>
@@ -95,7 +96,10 @@ std::map<std::string, std::string> FaultsOf(const Driver::Widget& widget, const 
         }
     };
 
-    if (widget.pressable && widget.object->GetComponent<Button>()) {
+    // The editor is used with a mouse, and shows the names of files and of their fields.
+    const bool isInEditor = widget.object->GetComponentInParent<EditorManager>() != nullptr;
+
+    if (widget.pressable && widget.object->GetComponent<Button>() && !isInEditor) {
         const Vec2 size = widget.screenRect.Size();
         check(std::min(size.x, size.y) < kSmallestButton, "is too small to hit",
               fmt::format("{:.0f} x {:.0f}", size.x, size.y));
@@ -108,7 +112,7 @@ std::map<std::string, std::string> FaultsOf(const Driver::Widget& widget, const 
 
     const std::string text = label->PlainText();
     const float size = label->Layout().size * PixelsPerUnitOf(widget.object);
-    const bool lacksText = label->Key().empty() ? text.find('_') != text.npos
+    const bool lacksText = label->Key().empty() ? text.find('_') != text.npos && !isInEditor
                                                 : !CustomLocalization::Get(label->Key()).has_value();
     check(!label->Layout().fits, "does not fit", text);
     check(LeavesTheScreen(InkOnScreen(*label)), "leaves the screen", text);

@@ -1,0 +1,96 @@
+#include "tools/editor/editor_status.h"
+
+#include "engine/base/text.h"
+#include "engine/graphics/label.h"
+#include "engine/ui/scroll_view.h"
+#include "match3/stage/notation/level_text.h"
+#include "match3/stage/stage_checker.h"
+#include "match3/stage/stage_data.h"
+#include "tools/editor/stage_draft.h"
+
+#include <fmt/ranges.h>
+
+namespace plum {
+
+REGISTER_COMPONENT(EditorStatus);
+
+namespace {
+
+std::string Tinted(std::string_view text, Color color) {
+    return fmt::format("<color={}>{}</color>", color.ToHex(), text);
+}
+
+/// Moves and goals as the player will see them.
+std::string FormatStageRules(int stageNumber, Stage stage) {
+    DataManager::CompleteGoals(stage);
+    const int moves = std::max(stage.limit_Move - MoveReductionOf(stageNumber), 0);
+    return fmt::format("{} moves (limit_Move {}), {} colours. Goals: {}", moves, stage.limit_Move,
+                       stage.ColorsInPlay().size(),
+                       stage.missionInfo.empty() ? "none" : FormatGoals(stage.missionInfo));
+}
+
+template <class Kind>
+std::string FormatKindCounts(const std::map<Kind, int>& counts) {
+    std::string text;
+    for (const auto& [kind, count] : counts) {
+        // With spaces, a long name can take two lines of the narrow column.
+        text += fmt::format("{}\n<color=yellow>{}</color>\n", ReplaceAll(EnumName(kind), "_", " "), count);
+    }
+    return text;
+}
+
+} // namespace
+
+void EditorStatus::Show(int stageNumber, const Stage& stage, StageDraft& draft, const std::string& news) {
+    title->SetText(fmt::format("Stage {}", stageNumber));
+    draftMark->SetActive(draft.Exists());
+    rules->SetText(FormatStageRules(stageNumber, stage));
+
+    std::vector<std::string> lines;
+    if (!news.empty()) {
+        lines.push_back(Tinted(news, goodColor));
+    }
+    for (const std::string& trouble : draft.TakeTroubles()) {
+        lines.push_back(Tinted(trouble, badColor));
+    }
+
+    const std::vector<std::string> faults = CheckStage(stage, stageNumber);
+    for (const std::string& fault : faults) {
+        lines.push_back(Tinted("Fault: " + fault, badColor));
+    }
+    if (faults.empty()) {
+        lines.push_back("The checker finds no fault.");
+    }
+
+    const char* source =
+        draft.Exists() ? "A draft stands in for the shipped file:" : "No draft yet. Save writes";
+    lines.push_back(fmt::format("{} {}", source, draft.Path()));
+
+    SceneObject* text = report->Owner();
+    report->SetText(fmt::format("{}", fmt::join(lines, "\n")));
+    text->size.y = report->PreferredSize(text->RectSize().x).y;
+    reportView->SetVerticalPosition(1);
+    moreMark->SetActive(text->size.y > reportView->Owner()->RectSize().y);
+}
+
+void EditorStatus::ShowUnsaved(bool isUnsaved) {
+    unsavedMark->SetActive(isUnsaved);
+}
+
+std::string FormatElementCounts(const CellRecords& cells) {
+    std::map<ItemType, int> Dic_TextInfo_Item;
+    std::map<PanelType, int> Dic_TextInfo_Panel;
+    for (const CellRecord& cell : cells) {
+        ++Dic_TextInfo_Item[cell.piece.items];
+        for (const PanelData& tile : cell.Tiles()) {
+            ++Dic_TextInfo_Panel[tile.paneltype];
+        }
+    }
+
+    Dic_TextInfo_Item.erase(ItemType::None);
+    Dic_TextInfo_Item.erase(ItemType::Normal);
+    Dic_TextInfo_Panel.erase(PanelType::Default_Full);
+    return FormatKindCounts(Dic_TextInfo_Item) + FormatKindCounts(Dic_TextInfo_Panel);
+}
+
+} // namespace plum

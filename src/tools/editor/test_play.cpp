@@ -1,0 +1,70 @@
+#include "tools/editor/test_play.h"
+
+#include "ads/ad_remote_config.h"
+#include "core/hooks.h"
+#include "core/records/player_data.h"
+#include "core/scenes/scene_loader.h"
+#include "engine/scene/binding.h"
+#include "engine/scene/prefab.h"
+#include "match3/engine/match_manager.h"
+#include "match3/stage/stage_data.h"
+#include "ui/popup/popup_system.h"
+
+namespace plum {
+
+namespace {
+
+constexpr auto kTestPlayPrefab = "editor/test_play";
+
+/// The way back to the editor. It outlasts the scenes, since a won level leads on to others.
+class TestPlay : public Component {
+public:
+    int stage = 0;
+
+private:
+    void OnCreate() override { Owner()->KeepAcrossScenes(); }
+
+    void BackToEditor() {
+        Hooks().levelLeft.Raise();
+        PopupSystem::Instance().CloseAllPopupsImmediately();
+        MatchManager::GoToEditor();
+    }
+
+    HANDLERS(BackToEditor);
+};
+
+/// The level scene plays the player's level, and a win raises it.
+void PutPlayerAtStage(int stage) {
+    PlayerData& player = PlayerData::Current();
+    player.match3Data.level = stage;
+    player.giam_limitmove = MoveReductionOf(stage);
+}
+
+} // namespace
+
+REGISTER_COMPONENT(TestPlay);
+
+void BeginTestPlay(int stage) {
+    // Nobody wants to watch an ad between two tries. This lasts until the program ends, and is not saved.
+    AdSettings().appShowAds = false;
+
+    PutPlayerAtStage(stage);
+    LoadSceneUtility::LoadScene(LoadSceneUtility::Match3SceneName, {}, [stage] {
+        TestPlay* testPlay = Instantiate<TestPlay>(kTestPlayPrefab);
+        testPlay->stage = stage;
+        PerGame<Ref<TestPlay>>() = testPlay;
+    });
+}
+
+std::optional<int> EndTestPlay() {
+    const TestPlay* testPlay = std::exchange(PerGame<Ref<TestPlay>>(), nullptr);
+    if (!testPlay) {
+        return std::nullopt;
+    }
+
+    PutPlayerAtStage(testPlay->stage);
+    testPlay->Owner()->Destroy();
+    return testPlay->stage;
+}
+
+} // namespace plum

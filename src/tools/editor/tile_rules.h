@@ -1,0 +1,33 @@
+#pragma once
+
+#include "match3/stage/stage_enums.h"
+
+#include <optional>
+#include <vector>
+
+namespace plum {
+
+/// The six layers of a cell, from the bottom. Each holds one tile at most; `Default` is the ground.
+NAMED_ENUM(PanelSort, Default = 0, Bottom = 1, Floor = 2, Under = 3, Upper = 4, Top = 5);
+
+inline constexpr size_t kPanelSortCount = 6;
+
+/// How some kinds of tiles are painted. Whether they take the piece or the floor away is in their
+/// `TileFlags`.
+struct TileRule {
+    std::vector<PanelType> kinds;
+    PanelSort layer = PanelSort::Under;
+    /// The other layers that placing it empties.
+    std::vector<PanelSort> clears;
+    /// The ground that removing it leaves; a tile without one leaves its layer empty.
+    std::optional<PanelType> leaves;
+};
+
+/// Null for a number that is no kind.
+const TileRule* FindTileRule(PanelType type);
+
+/// One of the four quarters of a cake or of a jewel tree.
+bool IsQuarterTile(PanelType type);
+bool IsWarpTile(PanelType type);
+
+} // namespace plum
