@@ -32,10 +32,6 @@ Side ReverseSideOfCorner(std::string_view corner) {
     return corner == "TR" ? Side::Top : Side::Right;
 }
 
-Vec2 WayTowards(Side side) {
-    return {Utils::SideOffsetX(side), Utils::SideOffsetY(side)};
-}
-
 void TurnRibbonEffect(SceneObject* effect, float degrees) {
     if (effect) {
         effect->rotation = degrees;
@@ -142,7 +138,7 @@ Routine Ribbon::RemoveRibbonEffect() {
     const SpawnStringEffectType effect = UnrollEffect();
     const float seconds =
         effect == SpawnStringEffectType::RemoveRibbonEnd ? kRibbonEndSeconds : kRibbonPieceSeconds;
-    const Vec2 travel = -WayTowards(startDir);
+    const Vec2 travel = BoardManager::OffsetTowards(startDir, -1);
     const Vec2 end = Place() + travel * (BoardManager::slotoffset / 2);
     ShowPictures(false);
     TurnRibbonEffect(ShowEffect(effect, Place(), seconds), AngleOf(travel));

@@ -25,9 +25,8 @@ void Yarn::CreateYarn(Side side) {
         return;
     }
 
-    const Vec2 way(Utils::SideOffsetX(side), Utils::SideOffsetY(side));
-    dicYarnImg[side] = ContentAssistant::GetItem("YarnImg", Owner(), way * (BoardManager::slotoffset / 4),
-                                                 way.y != 0 ? 270 : 0);
+    const Vec2 middle = BoardManager::OffsetTowards(side, BoardManager::slotoffset / 4);
+    dicYarnImg[side] = ContentAssistant::GetItem("YarnImg", Owner(), middle, middle.y != 0 ? 270 : 0);
 }
 
 void Yarn::SetSideYarn(Side side, Yarn* yarn) {

@@ -78,7 +78,7 @@ void RollingCandy::ShowRollingCandy(SpawnStringBlockType type, Vec2 place, Side 
     objRollingCandy = SpawnStringBlock::GetSpawnBlockObject(type);
     KillTweens(objRollingCandy);
     objRollingCandy->position = Vec3(place, -1);
-    objRollingCandy->rotation = AngleOf(Vec2(Utils::SideOffsetX(side), Utils::SideOffsetY(side))) - 90;
+    objRollingCandy->rotation = BoardManager::TurnFromTopTo(side);
 }
 
 Routine RollingCandy::RollTo(BoardPosition to) {

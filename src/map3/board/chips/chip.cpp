@@ -188,7 +188,9 @@ void Chip::StepTowardsCell() {
         }
         // The cell may hand the chip on. Then it falls through without losing any of its way.
         Owner()->SetLocalPosition(position);
-        Cell()->slotGravity->GravityReaction();
+        if (SlotGravity* gravity = Cell()->slotGravity; gravity->IsEnabled()) {
+            gravity->GravityReaction();
+        }
         if (IsAtRest()) {
             return;
         }
@@ -208,7 +210,7 @@ void Chip::Land() {
     if (face) {
         const Side down = SideOf(Cell()->dropDirection);
         const float strength = Lerp(0.05f, 0.2f, speed / velocityLimit);
-        face->Squash(strength, Vec2(Utils::SideOffsetX(down), Utils::SideOffsetY(down)));
+        face->Squash(strength, BoardManager::OffsetTowards(down, 1));
         SoundSFX::PlayCap(SFXIndex::BlockDrop);
     }
 }
@@ -221,8 +223,7 @@ void Chip::ClipAtEntrance(Side from) {
 
     // A large square whose edge lies on the edge of the cell.
     constexpr float kHalfWidth = 10 * BoardManager::slotoffset;
-    const Vec2 outwards(Utils::SideOffsetX(from), Utils::SideOffsetY(from));
-    const Vec2 middle = outwards * (BoardManager::slotoffset / 2 - kHalfWidth);
+    const Vec2 middle = BoardManager::OffsetTowards(from, BoardManager::slotoffset / 2 - kHalfWidth);
     entranceClip->fixedArea =
         cell->Owner()->LocalToWorld().BoundsOf(Rect::Around(middle, Vec2(2 * kHalfWidth)));
     entranceClip->SetEnabled(true);

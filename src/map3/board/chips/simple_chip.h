@@ -19,7 +19,7 @@ public:
     /// Its step of the turn: a chameleon starts to change its colour, and counts that in the level.
     void DoDynamic();
 
-    /// Digging levels call it for each new chip. There are no tokens to attach yet.
+    /// For the new chips of a digging level. There are no tokens to attach yet.
     void AttachOCCToken() {}
 
     void PlayIdleAnimation(IdleAnimationType type,
