@@ -151,8 +151,9 @@ TEST_F(BlockTest, AFriendAndAConnectorAreRescuedOnceAndFreeTheirCells) {
 }
 
 TEST_F(BlockTest, RockCandyHasNoMoreLevelsThanPictures) {
-    StartStill("");
+    StartStill(":B1 0,0");
     RockCandy& rock = *Cell({0, 0})->rockCandy;
+    rock.Remove();
     EXPECT_FALSE(rock.Crush());
 
     rock.SetLevel(7);

@@ -87,7 +87,7 @@ TEST_F(CombinationTest, OnlyTheSixteenPairsCombineAndTheirOrderDoesNotMatter) {
 }
 
 TEST_F(CombinationTest, ACombinationAtWorkIsPartOfNoMatch) {
-    StartStill("N2B 4,4; N2H 3,4; N2 4,5 4,6 4,3");
+    StartStill("N6B 4,4; N2H 3,4; N2 4,5 4,6 4,3");
     Move({3, 4}, {4, 4});
 
     EXPECT_EQ(CountOf("E"), 27);
