@@ -51,7 +51,8 @@ private:
         level.mode = mode.target;
         level.goals =
             fmt::format("{},{}", mode.goal, OneOf({"N1:20", "N3:40", "N5:90", "O4:2", "O1:3", "O13:2"}));
-        level.colors = OneOf({"1,0,1,1,1,0", "1,0,1,1,1,1", "1,0,1,1,1,1", "1,1,1,1,1,1"});
+        level.colors =
+            OneOf({"20,0,20,20,20,0", "20,0,20,20,20,20", "20,0,20,20,20,20", "20,20,20,20,20,20"});
         level.moves = random.Range(8, 20);
     }
 

@@ -70,15 +70,17 @@ Routine CandyFactory::SpreadJam(bool explode, bool interval) {
         needCreateCandyCount = 0;
         ShowFilling(0);
     }
-    completeBombCandyFactory = false;
+    const ActivityHold pending = pendingThrows.Hold();
     PlayClip("ExplodeJam");
 
-    co_await Until([game] { return game->Mechanics().canBombCandyFactory; });
-    co_await game->WaitForRest();
-    // Two bottles may end their wait in the same frame. Then the second waits again.
+    const auto mayThrow = [game] { return game->Mechanics().canBombCandyFactory; };
+    const auto isOnlyThrower = [game] { return game->CanISpewCandyFactory(); };
+    // During the waits another bottle may begin, or the time for throwing may end.
     do {
-        co_await Utils::WaitFor([game] { return game->CanISpewCandyFactory(); }, GameMain::kSettleSeconds);
-    } while (!game->CanISpewCandyFactory());
+        co_await Until(mayThrow);
+        co_await game->WaitForRest();
+        co_await Utils::WaitFor(isOnlyThrower, GameMain::kSettleSeconds);
+    } while (!mayThrow() || !isOnlyThrower());
 
     PlayClip("EndWating");
     ShowFilling(CreateCount);
@@ -87,9 +89,6 @@ Routine CandyFactory::SpreadJam(bool explode, bool interval) {
     ShowFilling(needCreateCandyCount);
 
     co_await game->WaitForRest();
-    if (needCreateCandyCount != 0) {
-        completeBombCandyFactory = true;
-    }
     game->Hints().SetBestMovesNull();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boards/activity.h"
 #include "map3/board/blocks/block_interface.h"
 
 namespace plum {
@@ -20,14 +21,15 @@ public:
     /// Throws twice as many drops, full or not: one after another for the hammer, all at once for the bomb.
     void SpewCandyByBooster(BoosterType booster);
 
+    /// False from when it is full, or a booster has hit it, until all its throws have settled.
+    bool IsCompleteBombCandyFactory() const { return pendingThrows.IsIdle(); }
+
     /// Hits that fill it, and how many of them are still needed.
     int CreateCount = 3;
     int needCreateCandyCount = 0;
     /// Drops of one throw, and their colour.
     int SpewCandyCount = 3;
     int SpewCandyID = 5;
-    /// False from when it is full until its throw has settled.
-    bool completeBombCandyFactory = true;
 
 private:
     void ShowFilling(int hitsNeeded);
@@ -38,6 +40,7 @@ private:
 
     /// Scaled to how full the bottle is.
     Ref<SceneObject> filling;
+    ActivityCounter pendingThrows;
 
     FIELDS_EXTENDING(CandyFactory, BlockInterface, CreateCount, SpewCandyCount, SpewCandyID, filling);
 };

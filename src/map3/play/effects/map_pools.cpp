@@ -40,14 +40,11 @@ void MapPools::ReplaceTemplate(std::string name, std::string replacement) {
 }
 
 void MapPools::Initialize() {
-    // Copies are made in advance to keep frames smooth, which only matters when somebody watches.
-    if (!ShowsDecoration()) {
-        return;
-    }
-
     for (const TemplateInfo& info : AllTemplates()) {
         for (PrefabPool* pool : {blocks.Get(), gameEffect.Get(), gamePlaying.Get()}) {
-            if (pool->Owner()->name == info.pool) {
+            // Chips are prepared even when nobody watches. A new copy takes its steps later in a frame than a
+            // used one, so the same game needs the same stock.
+            if (pool->Owner()->name == info.pool && (pool == blocks || ShowsDecoration())) {
                 pool->Prepare(info.name, info.prepared);
             }
         }

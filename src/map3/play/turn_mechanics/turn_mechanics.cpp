@@ -74,7 +74,7 @@ Routine TurnMechanics::DoBombCandyFactory() {
 
     // The matches of one throw may fill a bottle that was already passed, so a busy one starts the scan anew.
     for (size_t next = 0; next < bottles.size();) {
-        if (bottles[next] && !bottles[next]->completeBombCandyFactory) {
+        if (bottles[next] && !bottles[next]->IsCompleteBombCandyFactory()) {
             next = 0;
             co_await NextFrame();
         } else {
