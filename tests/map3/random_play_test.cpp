@@ -9,7 +9,6 @@
 #include "map3/play/results/end_bonus.h"
 #include "map3/random_map_level.h"
 #include "tools/bots/map/map_bot.h"
-#include "ui/popup/popup_system.h"
 
 #include <cstdlib>
 
@@ -47,6 +46,11 @@ protected:
             } else if (const std::optional<MapDrag> drag = MapBot::Choose(meddling, style)) {
                 lastBoard += fmt::format("\ndrag {},{} {}", drag->from.x, drag->from.y, EnumName(drag->side));
                 MapBot::Make(*drag);
+                // The player may reach for a booster before the turn is over.
+                if (meddling.Chance(0.2f)) {
+                    Step(meddling.Range(0, 3 * kTicksPerSecond));
+                    UseBooster(static_cast<BoosterType>(meddling.Range(0, 3)), cell);
+                }
             }
         }
 
@@ -61,15 +65,16 @@ private:
     static constexpr int kMostTurns = 40;
 
     void Open(int seed, bool decorated) {
+        const MapLevelText level = RandomMapLevel(seed);
         NewGame();
         StartInScene("MapLevel", [&](PlayerData& player) {
-            SetShowsDecoration(decorated);
-            player.match3Data.level = 30;
+            MapData::ReceiveServerGameData({level.LevelRecord()});
+            MapData::ReceiveServerMapData({level.BoardRecord()});
+            player.match3Data.level = level.gid;
             player.match3Data.ingameBooster = {kMostTurns, kMostTurns, kMostTurns};
+            SetShowsDecoration(decorated);
+            RulesRandom().Seed(seed);
         });
-        PopupSystem::Instance().CloseAllPopupsImmediately();
-        RulesRandom().Seed(seed);
-        Level().StartProto(RandomMapLevel(seed).Record());
     }
 
     /// Four colours that enter through few cells can cascade for minutes.
@@ -92,7 +97,7 @@ private:
 
         // The booster may refuse the cell.
         StepSeconds(0.3f);
-        if (Level().isPlaying && Level().isTurnResultEnd) {
+        if (Level().isPlaying) {
             booster->SetForceTarget(-1, -1);
             booster->CancelBooster();
         }
