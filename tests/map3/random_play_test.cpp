@@ -11,6 +11,7 @@
 #include "tools/bots/map/map_bot.h"
 
 #include <cstdlib>
+#include <filesystem>
 
 namespace plum {
 
@@ -66,7 +67,9 @@ private:
 
     void Open(int seed, bool decorated) {
         const MapLevelText level = RandomMapLevel(seed);
-        NewGame();
+        // A new player each time, because the daily quests draw from the same chance as the board.
+        std::filesystem::remove_all(options.dataFolder);
+        NewGame(Ending::Kill);
         StartInScene("MapLevel", [&](PlayerData& player) {
             MapData::ReceiveServerGameData({level.LevelRecord()});
             MapData::ReceiveServerMapData({level.BoardRecord()});
