@@ -11,7 +11,6 @@
 #include "tools/bots/map/map_bot.h"
 
 #include <cstdlib>
-#include <filesystem>
 
 namespace plum {
 
@@ -67,17 +66,18 @@ private:
 
     void Open(int seed, bool decorated) {
         const MapLevelText level = RandomMapLevel(seed);
-        // A new player each time, because the daily quests draw from the same chance as the board.
-        std::filesystem::remove_all(options.dataFolder);
-        NewGame(Ending::Kill);
+        NewGame();
+        // The start of the services draws from the same chance as the board, which is built in the first
+        // frame.
+        const auto seeding = game->frameBegan.Add(nullptr, [seed] { RulesRandom().Seed(seed); });
         StartInScene("MapLevel", [&](PlayerData& player) {
             MapData::ReceiveServerGameData({level.LevelRecord()});
             MapData::ReceiveServerMapData({level.BoardRecord()});
             player.match3Data.level = level.gid;
             player.match3Data.ingameBooster = {kMostTurns, kMostTurns, kMostTurns};
             SetShowsDecoration(decorated);
-            RulesRandom().Seed(seed);
         });
+        game->frameBegan.Remove(seeding);
     }
 
     /// Four colours that enter through few cells can cascade for minutes.

@@ -88,25 +88,12 @@ void BlockInterface::Flinch() {
     face->Squash(0.16f);
 }
 
-void ChipCover::Initialize() {
-    BlockInterface::Initialize();
-    slot->slotGravity->SetEnabled(false);
-}
-
 Routine ChipCover::Uncover(float delay) {
     ShowPictures(false);
     co_await Seconds(delay);
 
-    slot->slotGravity->SetEnabled(true);
     Remove();
     CheckRescue();
-}
-
-void ChipCover::OnDestroy() {
-    // It was destroyed while it still stood in its cell.
-    if (slot && slot->GetBlock() == this) {
-        slot->slotGravity->SetEnabled(true);
-    }
 }
 
 } // namespace plum

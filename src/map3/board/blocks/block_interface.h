@@ -92,17 +92,11 @@ private:
 
 /// A block that lies over a chip and holds it in its cell.
 class ChipCover : public BlockInterface {
-public:
-    void Initialize() override;
-
 protected:
     using BlockInterface::BlockInterface;
 
     /// Vanishes at once, and lets the chip go after that many seconds.
     Routine Uncover(float delay);
-
-private:
-    void OnDestroy() override;
 };
 
 } // namespace plum

@@ -108,6 +108,8 @@ void Slot::SetBlock(BlockInterface* newBlock) {
     }
     board->boardData->blocks(x, y) = newBlock ? newBlock->blockType : IBlockType::None;
     block = newBlock;
+    // A jail or slime holds its chip in whichever cell it stands, also when a rail has carried it there.
+    slotGravity->SetEnabled(!newBlock || !IsBlockTypeIncludingChip(newBlock->blockType));
 }
 
 void Slot::Adopt(SceneObject* object) const {

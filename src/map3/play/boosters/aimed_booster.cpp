@@ -60,7 +60,8 @@ Routine AimedBooster::Aim() {
             break;
         }
 
-        Slot* target = ReadTarget();
+        // The board also rests between the steps of a turn. A blow then would start a second turn beside it.
+        Slot* target = game.isTurnResultEnd && game.isPlaying ? ReadTarget() : nullptr;
         if (target && Accepts(*target)) {
             isStriking = true;
             game.isPlaying = false;
