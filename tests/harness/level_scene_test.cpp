@@ -30,7 +30,7 @@ spawn none
 void LevelSceneTest::Start(const Setup& setup) {
     BareLevel::Author(setup.level, setup.rules + kGrid);
     resources::Override("data/tutorial_pages", R"({"pages": )" + setup.pages + "}");
-    StartInScene("Threematch", [setup](PlayerData& player) {
+    StartInScene(setup.scene, [setup](PlayerData& player) {
         player.match3Data.level = setup.level;
         player.giam_limitmove = MoveReductionOf(setup.level);
         player.match3Data.ingameBooster.assign(kBoosterCount, setup.boosters);

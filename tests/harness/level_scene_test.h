@@ -22,6 +22,7 @@ protected:
         std::string rules = "moves 20\ngoal orange 50\n";
         std::string pages = "[]";
         int boosters = 2;
+        std::string scene = "Threematch";
     };
 
     /// Returns when the board waits for the player.

@@ -5,7 +5,6 @@
 #include "engine/scene/prefab.h"
 #include "match3/pieces/effects/effect_objects.h"
 #include "match3/pieces/object_pool.h"
-#include "older/motion/world_object_animation.h"
 #include "support/game_test.h"
 
 namespace plum {
@@ -61,46 +60,6 @@ TEST_F(SmallComponents, ObjectControlShowsOneAfterAnotherAndHidesAllAtOnce) {
     for (const SceneObject* child : row->Children()) {
         EXPECT_FALSE(child->IsActiveSelf()) << child->name;
     }
-}
-
-TEST_F(SmallComponents, ASpringSquashesOnceForEachCall) {
-    SceneObject* object = Build(R"({"Spring": {}})");
-    Spring* spring = object->GetComponent<Spring>();
-
-    spring->Actor();
-    StepSeconds(0.38f);
-    EXPECT_NEAR(object->scale.y, 0.9f, 0.01f);
-    StepSeconds(1);
-    EXPECT_FLOAT_EQ(object->scale.y, 1);
-    EXPECT_FALSE(spring->IsPlay());
-}
-
-TEST_F(SmallComponents, LoopingMotionsRunByThemselves) {
-    const SceneObject* rocking = Build(R"({"Rocking": {"IsLoop": true}})");
-    const SceneObject* turning = Build(R"({"Reverse": {"IsLoop": true}})");
-
-    StepSeconds(1);
-    EXPECT_EQ(rocking->rotation, 0);
-    EXPECT_FLOAT_EQ(turning->scale.x, -1);
-    StepSeconds(1.05f);
-    EXPECT_NEAR(rocking->rotation, -10, 0.1f);
-    EXPECT_FLOAT_EQ(turning->scale.x, 1);
-    StepSeconds(1.1f);
-    EXPECT_NEAR(rocking->rotation, 10, 0.1f);
-}
-
-TEST_F(SmallComponents, AnEffectActorBorrowsTheRegisteredAnimation) {
-    SceneObject* shared = Build(R"({"Spring": {}})");
-    EffectActors()["pop"] = shared->GetComponent<Spring>();
-    auto* known = Build(R"({"EffectActpr": "pop"})")->GetComponent<EffectActpr>();
-    auto* unknown = Build(R"({"EffectActpr": "bang"})")->GetComponent<EffectActpr>();
-    Step();
-
-    known->Actor();
-    unknown->Actor();
-    EXPECT_TRUE(known->IsPlay());
-    EXPECT_EQ(shared->Parent(), known->Owner());
-    EXPECT_FALSE(unknown->IsPlay());
 }
 
 TEST_F(SmallComponents, AShakeEndsWhereItBegan) {

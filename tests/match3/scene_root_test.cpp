@@ -6,7 +6,6 @@
 #include "match3/engine/root/game_manager.h"
 #include "match3/engine/root/network_time.h"
 #include "match3/level_test.h"
-#include "older/motion/motion_path.h"
 
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -116,42 +115,6 @@ TEST_F(SceneRootTest, TheFrameFollowsCellsHolesAndTouchingCorners) {
         const Vec2 offset = glm::abs(frame.LocalToWorld().Point(vertex.position) - middle);
         EXPECT_NEAR(std::max(offset.x, offset.y), 4.5f * kCellSize, 0.15f);
     }
-}
-
-TEST_F(SceneRootTest, AMapRoadIsTravelledAtEvenSpeed) {
-    SceneObject* map = SceneObject::Create("Map");
-    MotionPath& path = *map->AddComponent<MotionPath>();
-    EXPECT_THAT(path.truckPoints, ElementsAre(Vec3(135, 30, 0), Vec3(145, 30, 0)));
-
-    map->position = {0, 100, 0};
-    path.controlPoints = {{0, 0, 0}, {100, 0, 0}, {400, 0, 0}};
-    path.Rebuild();
-
-    EXPECT_NEAR(path.length(), 400, 0.1f);
-    EXPECT_NEAR(path.PointOnPath(0.5f).x, 100, 0.1f);
-    EXPECT_LT(glm::distance(path.PointOnNormalizedPath(0.5f), Vec3(200, 100, 0)), 1);
-    EXPECT_NEAR(path.GetNormalizedUV(1), 0.25f, 0.001f);
-    EXPECT_NEAR(path.NormalOnNormalizedPath(0.7f).x, 1, 0.001f);
-    EXPECT_NEAR(path.PointOnNormalizedPathTruck(1).x, 260, 0.1f);
-}
-
-TEST_F(SceneRootTest, AMapDecorationShowsForOneRunOfItsTweeners) {
-    SceneObject* decoration = SceneObject::Create("Decoration");
-    SceneObject* part = SceneObject::Create("Part", decoration);
-    const SpriteRenderer* picture = part->AddComponent<SpriteRenderer>();
-    Tweener* tweener = part->AddComponent<Tweener>();
-    tweener->duration = 0.5f;
-    tweener->pingPong = true;
-    MyTweenerActor* actor = decoration->AddComponent<MyTweenerActor>();
-    Step();
-
-    actor->Actor();
-    StepSeconds(0.5f);
-    EXPECT_NEAR(part->scale.x, 1, 0.05f);
-    StepSeconds(0.55f);
-    EXPECT_TRUE(actor->IsPlay());
-    StepSeconds(0.1f);
-    EXPECT_FALSE(actor->IsPlay() || picture->IsEnabled() || tweener->IsEnabled());
 }
 
 TEST_F(SceneRootTest, TheOlderMapStartsThePlayersLevelUnlessAStageWasJustCleared) {

@@ -32,7 +32,7 @@ const Vec2 kShapes[] = {{1080, 1920}, {1080, 2520}, {1440, 1920}};
 /// Built, but opened by nothing in the live game.
 constexpr const char* kDormantPopups[] = {"PopupGameLose",    "PopupGetMoreGems", "PopupLiteTutorial",
                                           "PopupMission",     "PopupMoreGames",   "PopupPurchaseBooster",
-                                          "PopupSelectJewel", "PopupStartUp"};
+                                          "PopupSelectJewel", "PopupStartUp",     "MissionPop"};
 
 std::string TourFolder() {
     return files::ProgramFolder() + "/assets/../tests/screens/tours";
@@ -135,6 +135,10 @@ protected:
     /// As a new player, in a game of its own. `look` gets the name of each screen that is reached.
     void Walk(const std::string& tour, LanguageType language,
               const std::function<void(std::string_view)>& look) {
+        if (tour == "older") {
+            ExpectError("Popup_Manager has started");
+        }
+
         game.reset();
         options.dataFolder += "+";
         game = std::make_unique<Game>(options);

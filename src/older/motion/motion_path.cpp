@@ -1,15 +1,12 @@
 #include "older/motion/motion_path.h"
 
 #include "engine/base/spline.h"
-#include "engine/graphics/graphic.h"
 
 #include <numeric>
 
 namespace plum {
 
 REGISTER_COMPONENT(MotionPath);
-REGISTER_COMPONENT(Tweener);
-REGISTER_COMPONENT(MyTweenerActor);
 
 namespace {
 
@@ -36,14 +33,6 @@ Vec3 SplinePoint(std::span<const Vec3> points, float t) {
 
     const int span = std::clamp(static_cast<int>(t * last), 0, last - 1);
     return CatmullRom(at(span - 1), at(span), at(span + 1), at(span + 2), t * last - span);
-}
-
-template <class Part>
-void CollectIfEmpty(std::vector<Ref<Part>>& parts, const SceneObject* object) {
-    if (parts.empty()) {
-        const std::vector<Part*> found = object->GetComponentsInChildren<Part>();
-        parts.assign(found.begin(), found.end());
-    }
 }
 
 } // namespace
@@ -135,61 +124,6 @@ Vec3 MotionPath::NormalOnPath(float t) const {
 
 Vec3 MotionPath::ToWorld(Vec3 local) const {
     return {Owner()->LocalToWorld().Point(local), Owner()->WorldPosition().z + local.z};
-}
-
-void Tweener::ResetToBeginning() {
-    time = 0;
-    Owner()->SetScale(from);
-}
-
-void Tweener::OnUpdate() {
-    time += GameClock().DeltaTime();
-    const float passes = time / duration;
-    Owner()->SetScale(Lerp(from, to, pingPong ? 1 - std::abs(std::fmod(passes, 2.0f) - 1) : Clamp01(passes)));
-}
-
-void MyTweenerActor::OnStart() {
-    constexpr float kRestAfterPingPong = 0.1f;
-
-    CollectIfEmpty(Tweeners, Owner());
-    CollectIfEmpty(Images, Owner());
-    if (RepeatTime == -1 && !Tweeners.empty()) {
-        const Tweener& first = *Tweeners.front();
-        RepeatTime = first.pingPong ? 2 * first.duration + kRestAfterPingPong : first.duration;
-    }
-
-    for (Tweener* tweener : Tweeners) {
-        tweener->SetEnabled(tweener->IsEnabled() && !IsPublicObj);
-    }
-    if (IsLoop) {
-        Actor();
-    }
-}
-
-void MyTweenerActor::Actor() {
-    if (!Tweeners.empty() && !Images.empty()) {
-        WorldObjectAnimation::Actor();
-    }
-}
-
-Routine MyTweenerActor::Cycle() {
-    Owner()->SetScale(Size);
-    SetPartsEnabled(true);
-    for (Tweener* tweener : Tweeners) {
-        tweener->ResetToBeginning();
-    }
-
-    co_await Seconds(RepeatTime);
-    SetPartsEnabled(IsLoop);
-}
-
-void MyTweenerActor::SetPartsEnabled(bool on) {
-    for (Tweener* tweener : Tweeners) {
-        tweener->SetEnabled(on);
-    }
-    for (Graphic* image : Images) {
-        image->SetEnabled(on);
-    }
 }
 
 } // namespace plum

@@ -1,17 +1,15 @@
 #pragma once
 
-// The road of the older world map, and its decorations.
+// The road of the older world map.
 
+#include "engine/scene/binding.h"
 #include "engine/tween/ease.h"
-#include "older/motion/world_object_animation.h"
 
 #include <array>
 #include <span>
 #include <vector>
 
 namespace plum {
-
-class Graphic;
 
 /// A smooth way through points. `t` runs from 0 to 1, evenly over its spans; `u` evenly over its length.
 class SplineRoad {
@@ -82,46 +80,6 @@ private:
 
     SplineRoad road;
     SplineRoad truckRoad;
-};
-
-/// Scales its object while it is enabled, once or there and back.
-class Tweener : public Component {
-public:
-    void ResetToBeginning();
-
-    float from = 0;
-    float to = 1;
-    float duration = 1;
-    bool pingPong = false;
-
-    FIELDS(Tweener, from, to, duration, pingPong);
-
-private:
-    void OnUpdate() override;
-
-    float time = 0;
-};
-
-/// A decoration that shows its pictures while it plays its tweeners, once or over and over.
-class MyTweenerActor : public WorldObjectAnimation {
-public:
-    void Actor() override;
-
-    /// It is lent to others, and rests until one of them plays it.
-    bool IsPublicObj = false;
-    // When left empty, those of the object and its children.
-    std::vector<Ref<Tweener>> Tweeners;
-    std::vector<Ref<Graphic>> Images;
-    /// -1 takes it from the first tweener.
-    float RepeatTime = -1;
-    float Size = 1;
-
-    FIELDS_EXTENDING(MyTweenerActor, WorldObjectAnimation, IsPublicObj, Tweeners, Images, RepeatTime, Size);
-
-private:
-    void OnStart() override;
-    Routine Cycle() override;
-    void SetPartsEnabled(bool on);
 };
 
 } // namespace plum

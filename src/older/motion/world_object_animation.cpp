@@ -113,13 +113,27 @@ std::map<std::string, Ref<WorldObjectAnimation>, std::less<>>& EffectActors() {
     return PerGame<std::map<std::string, Ref<WorldObjectAnimation>, std::less<>>>();
 }
 
+WorldObjectAnimation* FindEffectActor(std::string_view name) {
+    const auto entry = EffectActors().find(name);
+    return entry == EffectActors().end() ? nullptr : entry->second.Get();
+}
+
+void PlayEffectOn(WorldObjectAnimation* effect, SceneObject* place) {
+    SceneObject* object = effect->Owner();
+    object->SetParent(place);
+    object->position = Vec3(0);
+    object->rotation = 0;
+    object->SetScale(1);
+    effect->Actor();
+}
+
 void EffectActpr::OnStart() {
-    const auto shared = EffectActors().find(EffectName);
-    if (shared == EffectActors().end() || !shared->second) {
+    WorldObjectAnimation* shared = FindEffectActor(EffectName);
+    if (!shared) {
         return;
     }
 
-    AnimationActor = IsLoop ? Clone(shared->second, Owner()) : shared->second.Get();
+    AnimationActor = IsLoop ? Clone(shared, Owner()) : shared;
     AnimationActor->IsLoop = IsLoop;
     if (IsLoop) {
         Actor();
@@ -127,16 +141,9 @@ void EffectActpr::OnStart() {
 }
 
 void EffectActpr::Actor() {
-    if (!AnimationActor || IsPlay()) {
-        return;
+    if (AnimationActor && !IsPlay()) {
+        PlayEffectOn(AnimationActor, Pivot ? Pivot.Get() : Owner());
     }
-
-    SceneObject* effect = AnimationActor->Owner();
-    effect->SetParent(Pivot ? Pivot.Get() : Owner());
-    effect->position = Vec3(0);
-    effect->rotation = 0;
-    effect->SetScale(1);
-    AnimationActor->Actor();
 }
 
 } // namespace plum

@@ -19,6 +19,12 @@ public:
 
     void SetLoop(bool isLoop) { IsLoop = IsCantLoop ? IsLoop : isLoop; }
 
+    bool Active() const { return IsEnabled(); }
+
+    void Enable() { SetEnabled(true); }
+
+    void Disable() { SetEnabled(false); }
+
     bool IsCantLoop = false;
     bool IsLoop = false;
 
@@ -95,6 +101,10 @@ private:
 
 /// The effect animations that a scene's decorations share, by name.
 std::map<std::string, Ref<WorldObjectAnimation>, std::less<>>& EffectActors();
+/// Null for a name that is not registered, or whose object has gone with its scene.
+WorldObjectAnimation* FindEffectActor(std::string_view name);
+/// Moves an effect onto an object, and plays it there.
+void PlayEffectOn(WorldObjectAnimation* effect, SceneObject* place);
 
 /// Plays one of the shared effect animations at its place; a looping one gets a copy of its own.
 class EffectActpr : public WorldObjectAnimation {

@@ -3,20 +3,30 @@
 #include "engine/base/log.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
+#include "engine/ui/button.h"
 #include "match3/engine/match_manager.h"
+#include "match3/engine/mission_manager.h"
 #include "match3/scene/goal_item.h"
 #include "match3/scene/level_screen.h"
 #include "match3/scene/text_tables.h"
 #include "match3/stage/stage_record.h"
+#include "older/shell/widgets.h"
+#include "screens/level/level_passage.h"
 
 namespace plum {
 
 REGISTER_COMPONENT(MissionPanel);
 REGISTER_COMPONENT(PopupMission);
+REGISTER_COMPONENT(MissionPop);
 
 namespace {
 
-constexpr int kTitleText = 42;
+// Numbers in the older text table.
+constexpr int kGoalsTitleText = 42;
+constexpr int kGoalsHintText = 43;
+
+constexpr int kOfferedMoves = 3;
+constexpr int kOfferButtonChild = 2;
 
 void PlayScreenIntro(bool on) {
     if (UI_ThreeMatch* screen = UI_ThreeMatch::Instance()) {
@@ -35,23 +45,21 @@ void MissionPanel::MissionListSetting(const std::vector<MissionInfo>& goals) {
     }
 }
 
-void PopupMission::Show() {
-    title->SetText(TableDataManager::GetLocalizeText(kTitleText));
+void GoalCard::Show() {
+    title->SetText(TableDataManager::GetLocalizeText(kGoalsTitleText));
     PlayStandardOpening();
 }
 
-void PopupMission::MissioninfoSetting(const Stage& stage) {
+bool GoalCard::ShowGoals(const Stage& stage) {
     const std::vector<MissionInfo>& goals = stage.missionInfo;
 
     missionscore->Owner()->SetActive(false);
     for (MissionPanel* row : missionmenu) {
         row->Owner()->SetActive(false);
     }
-
-    LogError("{}", goals.size());
     if (goals.empty()) {
         LogError("미션이 세팅되어 있지 않습니다.!");
-        return;
+        return false;
     }
 
     if (stage.missionType == MissionType::Score) {
@@ -63,14 +71,62 @@ void PopupMission::MissioninfoSetting(const Stage& stage) {
         row->MissionListSetting(goals);
     }
     PlayScreenIntro(false);
+    return true;
 }
 
-void PopupMission::Close(bool forceDestroying) {
+void GoalCard::BeginPlay() {
     if (MatchManager* match = MatchManager::Instance()) {
         match->TutorialCheck();
     }
     PlayScreenIntro(true);
+}
+
+void GoalCard::Close(bool forceDestroying) {
+    BeginPlay();
     TerminateInternal(forceDestroying);
+}
+
+void PopupMission::MissioninfoSetting(const Stage& stage) {
+    LogError("{}", stage.missionInfo.size());
+    ShowGoals(stage);
+}
+
+void MissionPop::Show() {
+    missiontxt->SetText(TableDataManager::GetLocalizeText(kGoalsHintText));
+    GoalCard::Show();
+}
+
+void MissionPop::Close(bool forceDestroying) {
+    GoalCard::Close(forceDestroying);
+    Invoke(PostAnimateHideEvent);
+}
+
+void MissionPop::MissioninfoSetting(const Stage& stage) {
+    if (ShowGoals(stage)) {
+        SetOfferEnabled(true);
+    }
+}
+
+void MissionPop::Click_MoveAdd_AD() {
+    WatchAd(this, "MissionPop", [this] {
+        if (MissionManager* goals = MissionManager::Instance()) {
+            goals->AD_MoveAddCnt(kOfferedMoves);
+        }
+        Click_MissionPop();
+    });
+}
+
+void MissionPop::Click_MissionPop() {
+    SetOfferEnabled(false);
+}
+
+void MissionPop::Mission_Pop() {
+    Owner()->GetComponent<Banner_Pop>()->Popup_pop();
+    BeginPlay();
+}
+
+void MissionPop::SetOfferEnabled(bool on) {
+    _AdObj->Child(kOfferButtonChild)->GetComponentInChildren<Button>()->SetInteractable(on);
 }
 
 } // namespace plum

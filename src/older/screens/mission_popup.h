@@ -1,6 +1,6 @@
 #pragma once
 
-// The older card of a level's goals. The goal banner has taken its place.
+// The two older cards of a level's goals. The goal banner has taken their place.
 
 #include "ui/popup/popup_base.h"
 
@@ -25,20 +25,56 @@ private:
     FIELDS(MissionPanel, miconlist);
 };
 
+using MissionMenu = MissionPanel;
+
 /// Shows the first four goals, or the score to reach. Closing it begins play.
-class PopupMission : public PopupBase {
+class GoalCard : public PopupBase {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
-    void MissioninfoSetting(const Stage& stage);
 
-private:
+protected:
+    /// False, and logged, for a stage without goals.
+    bool ShowGoals(const Stage& stage);
+    void BeginPlay();
+
     Ref<Label> title;
     Ref<Label> missionscore;
     /// Entry k is the row for k + 1 goals.
     std::vector<Ref<MissionPanel>> missionmenu;
 
-    FIELDS_EXTENDING(PopupMission, PopupBase, title, missionscore, missionmenu);
+    FIELDS_EXTENDING(GoalCard, PopupBase, title, missionscore, missionmenu);
+};
+
+class PopupMission : public GoalCard {
+public:
+    void MissioninfoSetting(const Stage& stage);
+};
+
+/// The card with an offer: three more moves for a video, once.
+class MissionPop : public GoalCard {
+public:
+    void Show() override;
+    void Close(bool forceDestroying) override;
+    void MissioninfoSetting(const Stage& stage);
+
+    void Click_MoveAdd_AD();
+    /// Switches the offer off.
+    void Click_MissionPop();
+    /// Lifts the card out of view and begins play, without closing it.
+    void Mission_Pop();
+
+private:
+    void SetOfferEnabled(bool on);
+
+    Ref<Label> missiontxt;
+    /// Its third child holds the button.
+    Ref<SceneObject> _AdObj;
+    /// Not read: the offer always gives three.
+    int _ADMoveCount = 3;
+
+    FIELDS_EXTENDING(MissionPop, GoalCard, missiontxt, _AdObj, _ADMoveCount);
+    HANDLERS_EXTENDING(PopupBase, Click_MoveAdd_AD, Click_MissionPop, Mission_Pop);
 };
 
 } // namespace plum

@@ -2,6 +2,8 @@
 
 #include "core/build_settings.h"
 #include "core/save/cipher.h"
+#include "engine/base/log.h"
+#include "older/server/utf16.h"
 
 #include <mcrypt.h>
 
@@ -79,5 +81,70 @@ std::string ZolCrypt::AESDecrypt256(std::string_view text, std::string_view pass
 std::string ZolCrypt::GenerateNewHMAC(std::string_view passPhrase, std::string_view bytes) {
     return cipher::HmacSha256(cipher::Sha256(passPhrase), bytes);
 }
+
+namespace Older::Encrypt {
+
+namespace {
+
+using CipherStep = std::string (*)(cipher::Algorithm, std::string_view, std::string_view, std::string_view);
+
+std::optional<std::string> RunOnArray(CipherStep step, std::string_view bytes, const char* whenEmpty) {
+    try {
+        if (bytes.empty()) {
+            throw std::invalid_argument(whenEmpty);
+        }
+        const BuildSettings& settings = BuildSettings::Instance();
+        return step(cipher::Algorithm::Aes128Cbc, settings.encryptKey, settings.encryptIV, bytes);
+    } catch (const std::exception& error) {
+        LogWarning("{}", error.what());
+        return std::nullopt;
+    }
+}
+
+/// PBKDF1 with SHA-1 and 100 rounds. It yields 20 bytes; each further block hashes its own number in front
+/// of the 99th round.
+std::string DeriveBytes(std::string_view passPhrase, size_t count) {
+    constexpr int kRounds = 100;
+
+    const std::string salt = std::to_string(Utf16Length(passPhrase));
+    std::string chain = std::string(passPhrase) + salt;
+    for (int round = 1; round < kRounds; ++round) {
+        chain = cipher::Sha1(chain);
+    }
+
+    std::string bytes = cipher::Sha1(chain);
+    for (int block = 1; bytes.size() < count; ++block) {
+        bytes += cipher::Sha1(std::to_string(block) + chain);
+    }
+    return bytes.substr(0, count);
+}
+
+std::string RunWithPassPhrase(CipherStep step, std::string_view bytes, std::string_view passPhrase) {
+    constexpr size_t kKeyBytes = 32;
+    constexpr size_t kVectorBytes = 16;
+
+    const std::string derived = DeriveBytes(passPhrase, kKeyBytes + kVectorBytes);
+    return step(cipher::Algorithm::Aes256Cbc, derived.substr(0, kKeyBytes), derived.substr(kKeyBytes), bytes);
+}
+
+} // namespace
+
+std::optional<std::string> EncryptByteArray(std::string_view targetArray) {
+    return RunOnArray(&cipher::Encrypt, targetArray, "Encrypt Target Array");
+}
+
+std::optional<std::string> DecryptByteArray(std::string_view targetArray) {
+    return RunOnArray(&cipher::Decrypt, targetArray, "Decrypt Target Array");
+}
+
+std::string EncryptString(std::string_view InputText, std::string_view Password) {
+    return cipher::ToBase64(RunWithPassPhrase(&cipher::Encrypt, ToUtf16Bytes(InputText), Password));
+}
+
+std::string DecryptString(std::string_view InputText, std::string_view Password) {
+    return FromUtf16Bytes(RunWithPassPhrase(&cipher::Decrypt, cipher::FromBase64(InputText), Password));
+}
+
+} // namespace Older::Encrypt
 
 } // namespace plum

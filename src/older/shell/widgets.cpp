@@ -1,8 +1,11 @@
 #include "older/shell/widgets.h"
 
 #include "engine/effects/animator.h"
+#include "engine/game.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
+#include "engine/ui/canvas.h"
+#include "match3/engine/level_view.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/scene/text_tables.h"
 
@@ -11,12 +14,20 @@ namespace plum {
 REGISTER_COMPONENT(TableLoadManager);
 REGISTER_COMPONENT(TextLocalization);
 REGISTER_COMPONENT(GoldBox);
+REGISTER_COMPONENT(OpenGoldBox);
+REGISTER_COMPONENT(FitController);
 REGISTER_COMPONENT(Anim_Text);
 REGISTER_COMPONENT(Banner_Pop);
 REGISTER_COMPONENT(WidgetTweenResetter);
 REGISTER_COMPONENT(TutorialManagerMatch3);
 
 namespace {
+
+void AllowTouches(bool on) {
+    if (GameManager* root = GameManager::Instance()) {
+        root->m_isTouch = on;
+    }
+}
 
 /// Gives the clip's length.
 float PlayFirstClip(Animator& animator) {
@@ -70,7 +81,7 @@ void GoldBox::OnCreate() {
 
 void GoldBox::openAniSetting() {
     Owner()->GetComponent<Animator>()->Play("BOX_OPEN");
-    GameManager::Instance()->m_isTouch = false;
+    AllowTouches(false);
 }
 
 void GoldBox::ChangeGoldBox() {
@@ -78,7 +89,37 @@ void GoldBox::ChangeGoldBox() {
     Owner()->SetActive(false);
     OpenGoldBox->SetActive(true);
     LogInfo("ChangeGoldBox::::::::::::::::::");
-    GameManager::Instance()->m_isTouch = true;
+    AllowTouches(true);
+}
+
+void GoldBox::OnHide() {
+    // A hidden box does not end its opening, which would give the touches back.
+    if (Owner()->GetComponent<Animator>()->IsPlaying("BOX_OPEN")) {
+        AllowTouches(true);
+    }
+}
+
+void OpenGoldBox::OnStart() {
+    PlayLevelSound("buy");
+    AllowTouches(false);
+    holdsTouches = true;
+    After(1, [this] { Owner()->SetActive(false); });
+}
+
+void OpenGoldBox::OnHide() {
+    if (std::exchange(holdsTouches, false)) {
+        AllowTouches(true);
+    }
+}
+
+void FitController::OnCreate() {
+    const Vec2 screen = Game::Current().ScreenSize();
+    const bool fitsHeight = std::ranges::any_of(
+        m_ListPPI_Ratio, [&](Vec2 shape) { return shape.x / shape.y == screen.x / screen.y; });
+
+    const Ref<Canvas> uiroot = Owner()->GetComponent<Canvas>();
+    uiroot->match = fitsHeight ? 1 : 0;
+    uiroot->Fit();
 }
 
 void Anim_Text::SetSprite(std::string_view spritename) {

@@ -46,13 +46,34 @@ public:
     void openAniSetting();
     void ChangeGoldBox();
 
-private:
-    void OnCreate() override;
-
+    /// What takes its place.
     Ref<SceneObject> OpenGoldBox;
 
     FIELDS(GoldBox, OpenGoldBox);
     HANDLERS(ChangeGoldBox);
+
+private:
+    void OnCreate() override;
+    void OnHide() override;
+};
+
+/// An opened box that shows for a second, during which touches are blocked.
+class OpenGoldBox : public Component {
+    void OnStart() override;
+    void OnHide() override;
+
+    bool holdsTouches = false;
+};
+
+/// Fits the canvas beside it to the screen's width, or to its height on a screen of exactly one of these
+/// shapes.
+class FitController : public Component {
+    void OnCreate() override;
+
+    /// Each a width and a height.
+    std::vector<Vec2> m_ListPPI_Ratio;
+
+    FIELDS(FitController, m_ListPPI_Ratio);
 };
 
 /// A pooled picture that plays the animator's first clip, and then returns to the pool.

@@ -1,0 +1,48 @@
+#include "older/server/ciphers.h"
+
+#include "core/save/cipher.h"
+#include "engine/data/resources.h"
+#include "support/game_test.h"
+
+namespace plum {
+
+namespace {
+
+using OlderCipherTest = GameTest;
+
+// The expected values were worked out with Python's hashlib and the openssl command.
+
+TEST_F(OlderCipherTest, TheTextCipherAgreesWithAnotherTool) {
+    using namespace Older::Encrypt;
+    constexpr auto kPassPhrase = "plüm 🍑 key";
+    constexpr auto kEnciphered = "BIJc+gtkYE0nW3i6UVUtWc5B9Ju4RsebOuvHPpnrwaI=";
+
+    EXPECT_EQ(EncryptString("Grüße 🍑", kPassPhrase), kEnciphered);
+    EXPECT_EQ(DecryptString(kEnciphered, kPassPhrase), "Grüße 🍑");
+    EXPECT_EQ(DecryptString(EncryptString("", kPassPhrase), kPassPhrase), "");
+
+    EXPECT_THROW(DecryptString(kEnciphered, "another"), std::runtime_error);
+    EXPECT_THROW(DecryptString("not Base64!", kPassPhrase), std::runtime_error);
+}
+
+TEST_F(OlderCipherTest, TheByteCipherUsesTheBuildsKeyAndLogsItsFailures) {
+    using namespace Older::Encrypt;
+    resources::Override("data/build_settings",
+                        R"({"encryptKey": "0123456789abcdef", "encryptIV": "fedcba9876543210"})");
+
+    const std::string block = EncryptByteArray("x").value();
+    EXPECT_EQ(cipher::ToHex(block), "ff1e52bcaf6c31fb3e11594e0d2db3c9");
+    EXPECT_EQ(DecryptByteArray(block), "x");
+
+    EXPECT_FALSE(DecryptByteArray(block.substr(1)));
+    EXPECT_FALSE(EncryptByteArray(""));
+    EXPECT_TRUE(WasLogged("Encrypt Target Array"));
+}
+
+TEST_F(OlderCipherTest, TheByteCipherFailsWithTheEmptyKeyThatIsShipped) {
+    EXPECT_FALSE(Older::Encrypt::EncryptByteArray("x"));
+}
+
+} // namespace
+
+} // namespace plum
