@@ -74,6 +74,9 @@ public:
     FIELDS(MotionPath, controlPoints, samples, stageindex);
 
 private:
+    // A path on a hidden map is asked before it is created.
+    void OnLoaded() override { Rebuild(); }
+
     void OnCreate() override { Rebuild(); }
 
     Vec3 ToWorld(Vec3 local) const;
