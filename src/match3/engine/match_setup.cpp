@@ -79,6 +79,8 @@ void MatchManager::StartGame(const Stage& stage) {
     MissionManager::Instance()->MissionSetting(*m_CSD);
     MissionPopupSetting();
 
+    // `EndGame` has hidden it, and pieces are created only on a field that is shown.
+    GameField->SetActive(true);
     StageSetting();
     CrazyLevelSetting();
     BoardSetting();
@@ -229,7 +231,6 @@ bool MatchManager::MatchsCheckAndChange() {
 }
 
 void MatchManager::BoardPosionSetting() {
-    GameField->SetActive(true);
     TopEmptyCnt = CountEmptyRows(m_ListBoard);
     BottomEmptyCnt = CountEmptyRows(m_ListBoard | std::views::reverse);
 }
