@@ -370,6 +370,45 @@ TEST_F(MapBuilderTest, ABotDigsThroughTwoFurtherBoardsAndTheBoardStaysSound) {
     EXPECT_EQ(Field().AllSlots().size(), 81);
 }
 
+TEST_F(MapBuilderTest, ADropWallIsRecordedOnBothItsCellsAndDroppedWithoutThem) {
+    MapData level = MapLevelText{.rows = "N1 N4\nN3:DU 0"}.Record();
+    level.CurrentMapBoardData()->dropWallsH(0, 0) = true;
+    level.CurrentMapBoardData()->dropWallsV(0, 0) = true;
+    Start(std::move(level));
+
+    EXPECT_TRUE(Cell({0, 0})->IsExistDropWall() && Cell({0, 1})->IsExistDropWall());
+    EXPECT_FALSE(Cell({1, 1})->IsExistDropWall());
+    EXPECT_EQ(Cell({0, 0})->Near(Side::Top), Cell({0, 1}));
+    EXPECT_FALSE(Field().boardData->dropWallsV(0, 0));
+}
+
+TEST_F(MapBuilderTest, TheTestSwitchMarksTheCellsOfBottlesAndBagsAsEmpty) {
+    Start({.rows = "O3.1 O6 O2.1"});
+    GenerateEmptyTile(Field());
+    EXPECT_FALSE(PartOfCell({0, 0}, "EmptyLayer"));
+
+    Field().jellyModeTileTestLogicIndex = 1;
+    GenerateEmptyTile(Field());
+    for (int x = 0; x < 3; ++x) {
+        EXPECT_EQ(PartOfCell({x, 0}, "EmptyLayer")->IsActive(), x < 2);
+    }
+}
+
+TEST_F(MapBuilderTest, ACellCanPulseAndStepUpByItself) {
+    Start({.rows = "N1"});
+    Slot* cell = Cell({0, 0});
+
+    Field().StartRoutine(BoardManager::TweenScaleSlot(cell->Owner(), Ease::Linear));
+    StepSeconds(0.7f);
+    EXPECT_EQ(cell->Owner()->scale, Vec2(1.2f));
+    StepSeconds(0.4f);
+    EXPECT_EQ(cell->Owner()->scale, Vec2(1));
+
+    cell->Dig();
+    EXPECT_EQ(cell->Owner()->position, BoardManager::GetSlotLocalPosition(0, 1));
+    EXPECT_EQ(Field().GetSlotFromSlotPosition(0, 1), cell);
+}
+
 } // namespace
 
 } // namespace plum

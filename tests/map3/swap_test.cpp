@@ -2,7 +2,9 @@
 #include "app/areas.h"
 #include "core/hooks.h"
 #include "engine/effects/animator.h"
+#include "engine/effects/particle_system.h"
 #include "engine/graphics/camera.h"
+#include "engine/scene/prefab.h"
 #include "map3/board/blocks/block_interface.h"
 #include "map3/board/chips/chip.h"
 #include "map3/board/input/animation_assistant.h"
@@ -177,6 +179,27 @@ TEST_F(MapSwapTest, AtMostFiveGoalObjectsPlayTheirIdleAnimationUntilTheLevelIsLe
     Hooks().levelLeft.Raise();
     StepSeconds(60);
     EXPECT_EQ(jailsThatPlayed(), 5);
+}
+
+TEST_F(MapSwapTest, AFixtureStandsStillUntilItIsToldToPlayOrReplaysOnItsOwnTimer) {
+    const SceneObject* fixtures = InstantiateNode(*Json::Parse(R"({"name": "Fixtures", "children": [
+        {"name": "Portal", "AnimationRailPortal": {}, "ParticleSystem": {"loop": true}},
+        {"name": "Line", "AnimationBoardLine": {}, "ParticleSystem": {"loop": true}},
+        {"name": "Sign", "Animator": {"clips": {"nod": {"tracks": [{"rotation": [[0, 9], [0.2, 0]]}]}}},
+         "TweenLoopAnimation": {"clip": "nod", "delay": 1}}]})"));
+    const auto emits = [&](const char* name) {
+        return fixtures->Find(name)->GetComponent<ParticleSystem>()->IsEmitting();
+    };
+    const Animator* sign = fixtures->Find("Sign")->GetComponent<Animator>();
+
+    StepSeconds(0.9f);
+    EXPECT_TRUE(emits("Line") && !emits("Portal") && !sign->IsPlaying());
+    fixtures->Find("Portal")->GetComponent<AnimationObject>()->PlayIdleAnimation(
+        IdleAnimationType::RailPortal, {});
+    EXPECT_TRUE(emits("Portal"));
+
+    StepSeconds(1.2f);
+    EXPECT_TRUE(sign->IsPlaying());
 }
 
 } // namespace
