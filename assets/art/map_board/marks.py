@@ -1,7 +1,23 @@
 """What stands on the edges of cells, and the mark of the column blast."""
 
-from board.cell import add_cell, add_cells
-from kit import TONES, blurred, body, box, ellipse, fill, glow, group, polygon, sideways, sparkle, stroke
+from board.cell import COLOURS, add_cell, add_cells
+from kit import (
+    TONES,
+    blurred,
+    body,
+    box,
+    ellipse,
+    fade,
+    fill,
+    flat,
+    glow,
+    group,
+    polygon,
+    sideways,
+    sparkle,
+    stroke,
+    upright,
+)
 
 
 def wall():
@@ -9,6 +25,16 @@ def wall():
     return group(
         body(box(-8, -55, 16, 110, 4), "stone", 3.2, sideways("stone"), joints, rim=0),
         (body(box(-10.5, y - 7, 21, 14, 5), "terra", 3, rim=0.2) for y in (-53, 53)),
+    )
+
+
+def portal(colour):
+    """An end of a rail's jump, on the top edge of its cell. Its light falls into the cell."""
+    tone = TONES[colour]
+    return group(
+        fill("M-40,0L-50,42H50L40,0Z", fade(tone.highlight, 0.6, 0)),
+        body(ellipse(0, 0, 52, 14), tone, 3.2, upright(tone)),
+        flat(ellipse(0, 0, 38, 5), tone.dark, tone.outline, 2),
     )
 
 
@@ -35,3 +61,5 @@ def column_mark():
 add_cells("wall", wall(), -14, -63, 28, 126)
 add_cells("glow_bar", glow_bar(), -18.5, -63, 37, 126)
 add_cell("column_mark", column_mark())
+for name in COLOURS:
+    add_cells(f"portal_{name}", portal(name), -57, -42, 114, 84)
