@@ -205,7 +205,17 @@ protected:
         ASSERT_TRUE(StepUntil([] { return !Level().isGameResult; }));
     }
 
-    /// News, such as an unlocked booster, take the player home between two levels.
+    void LeaveGreetings() {
+        for (StepSeconds(3); Top() != PopupType::None; StepSeconds(3)) {
+            switch (Top()) {
+            case PopupType::PopupItemUnlocked: driver.Press("Claim"); break;
+            case PopupType::PopupReward: driver.Press("Collect"); break;
+            default: driver.Press("Close"); break;
+            }
+        }
+    }
+
+    /// An unlocked booster takes the player home between two levels.
     void GoOnToTheNextLevel() {
         const auto isHome = [] { return LoadSceneUtility::CurrentSceneName() != GameScene::kName; };
 
@@ -213,7 +223,7 @@ protected:
         ASSERT_TRUE(StepUntil([&] { return isHome() || Top() == PopupType::PopupGameStart; }));
         if (isHome()) {
             WaitForScene(LoadSceneUtility::HomeDesignSceneName);
-            CloseGreetings();
+            LeaveGreetings();
             driver.Press("Play");
             driver.Press("ButtonPlay");
         } else {
