@@ -241,6 +241,8 @@ TEST_F(MapCampaignTest, AllThirtyLevelsArePlayedInOneRunWithALossAContinueAndARe
         MakeVeteran(player);
         player.match3Data.level = 1;
         player.gemCount = 100'000;
+        // The room's opening dialogue has been seen.
+        player.homeDesignData.GetCurrentUnlockedRoomData()->enterTimeCount = 1;
     });
     ListenForFinishes();
     MapBot bot(1);
