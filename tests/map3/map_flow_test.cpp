@@ -9,6 +9,8 @@
 #include "map3/board/chips/chip.h"
 #include "map3/map_scene_test.h"
 #include "map3/map_test.h"
+#include "map3/play/boosters/aimed_booster.h"
+#include "map3/play/hud/booster_panel_view.h"
 #include "map3/play/loop/game_scene.h"
 #include "map3/play/results/end_bonus.h"
 #include "tools/bots/map/map_bot.h"
@@ -27,7 +29,7 @@ protected:
     static constexpr int kStartGems = 100;
 
     /// A board with refill, on which `MakeTheMatch` collects the only three orange chips.
-    void OpenOneMatchLevel(std::string goals, int moves) {
+    void OpenOneMatchLevel(std::string goals, int moves, const std::string& puts = "") {
         OpenLevel(kStartLevel, [](PlayerData& player) {
             MakeVeteran(player);
             player.match3Data.level = kStartLevel;
@@ -38,7 +40,7 @@ protected:
         ListenForFinishes();
 
         const MapLevelText level{
-            .rows = MapTest::FillerRows("N2 3,7 5,7 4,6; :G 0,8 1,8 2,8 3,8 4,8 5,8 6,8 7,8 8,8"),
+            .rows = MapTest::FillerRows("N2 3,7 5,7 4,6; :G 0,8 1,8 2,8 3,8 4,8 5,8 6,8 7,8 8,8; " + puts),
             .goals = std::move(goals),
             .moves = moves,
             .colors = "20,0,20,20,20,20",
@@ -167,6 +169,20 @@ TEST_F(MapFlowTest, GivingUpCostsOneLifeAndTheRetryTakesItsHeadStart) {
     EXPECT_GE(std::ranges::count(chips, ChipType::VBomb, &Chip::chipType), 1);
     EXPECT_THAT(Player().match3Data.headStartBoosterCounts, ElementsAre(0, 0, 1));
     EXPECT_EQ(Lives(), 4);
+}
+
+TEST_F(MapFlowTest, AnArmedBoosterWaitsUntilTheBoardHasFinishedItsTurn) {
+    OpenOneMatchLevel("N2:9", 9, "E:O6.0.1 0,0");
+    auto& hammer = dynamic_cast<AimedBooster&>(*Hud().boosterPanelView->GetBooster(BoosterType::Hammer));
+    MakeTheMatch();
+    ASSERT_TRUE(StepUntil([] { return Level().isLockDrop; })) << "the bag shoots";
+
+    hammer.UseBooster(true);
+    hammer.SetForceTarget(8, 0);
+    const int stock = hammer.Stock();
+    ASSERT_TRUE(StepUntil([] { return Level().isTurnResultEnd; }));
+    EXPECT_EQ(hammer.Stock(), stock);
+    EXPECT_TRUE(StepUntil([&] { return hammer.Stock() < stock; }));
 }
 
 TEST_F(MapFlowTest, ALevelGivenUpInTheSettingsIsNotWonBehindThePopup) {

@@ -1,5 +1,6 @@
 #include "map3/play/loop/map_cameras.h"
 
+#include "engine/base/log.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/render_target.h"
 
@@ -40,6 +41,10 @@ void GameCameraSetup::OnResize() {
 
 void CameraTargetDelegate::OnCreate() {
     targetCamera->target = GetMaterial()->target = std::make_shared<RenderTarget>();
+
+    const Vec2 view = 2.0f * Camera::For(Owner())->HalfExtents();
+    LogInfo("renderHeight: {}", view.y);
+    LogInfo("camera size: {} {}", view.x, view.y);
 }
 
 TargetImage* CameraTargetDelegate::GetMaterial() const {

@@ -98,9 +98,12 @@ Routine EndBonus::SetOffEverything() {
         Utils::Shuffle(targets);
 
         for (size_t index = 0; index < targets.size() && game.MoveCount() > 0; ++index) {
-            ChargeCell(*targets[index], kBonusPowerups[charged++ % kBonusPowerups.size()]);
-            specials.push_back(targets[index]);
-            co_await Seconds(kBonusChargeInterval);
+            // A digging board may still be scrolling its cells away.
+            if (Slot* cell = targets[index]) {
+                ChargeCell(*cell, kBonusPowerups[charged++ % kBonusPowerups.size()]);
+                specials.emplace_back(cell);
+                co_await Seconds(kBonusChargeInterval);
+            }
         }
         if (specials.empty()) {
             co_return;

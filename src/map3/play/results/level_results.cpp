@@ -5,6 +5,7 @@
 #include "core/analytics/analytics.h"
 #include "core/events.h"
 #include "core/hooks.h"
+#include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/sound/sound_sfx.h"
@@ -123,10 +124,8 @@ void LevelResults::PopupFiveMoveMore(GameFailResultReason reason) {
 }
 
 void LevelResults::GiveUp() {
-    PlayerData& player = PlayerData::Current();
-
-    player.AddStamina(-1);
-    if (++player.tempData.loseLevelCount == kMilestoneLosses) {
+    LoseLife();
+    if (++PlayerData::Current().tempData.loseLevelCount == kMilestoneLosses) {
         AppEventTracker::PushEventLoseLevelCount_Gequa25();
     }
     GlobalEventObserver::InvokeFinishLevelEvent(false, 0);
