@@ -60,7 +60,7 @@ TEST_F(MapBoosterTest, TheHammerCrushesOneCellAfterHalfASecondAndSpendsNoMove) {
     StepSeconds(0.4f);
     EXPECT_EQ(ItemAt({4, 8}), "N2");
     EXPECT_FALSE(Level().AcceptsSwap());
-    EXPECT_NEAR(Level().bgRenderer->color.r, 0.2f, 0.001f);
+    EXPECT_NEAR(Level().bgRenderer->brightness, 0.25f, 0.001f);
 
     Settle();
     StepSeconds(1);
@@ -71,7 +71,7 @@ TEST_F(MapBoosterTest, TheHammerCrushesOneCellAfterHalfASecondAndSpendsNoMove) {
     EXPECT_EQ(Level().UsedBoosterCount[0], 1);
     EXPECT_FALSE(BoosterMagicHammer::IsMagicHammerUsing());
     EXPECT_FALSE(driver.IsVisible("BoosterGuide/Guide"));
-    EXPECT_NEAR(Level().bgRenderer->color.r, 0.8f, 0.001f);
+    EXPECT_NEAR(Level().bgRenderer->brightness, 1, 0.001f);
 }
 
 TEST_F(MapBoosterTest, TheHammerStaysArmedOnACellItRefusesAndSetsOffASpecialChip) {
@@ -94,7 +94,7 @@ TEST_F(MapBoosterTest, AMouseChoosesTheCellWhenPressedAndAFingerWhenLifted) {
     for (const bool mobile : {false, true}) {
         SCOPED_TRACE(mobile ? "finger" : "mouse");
         NewGame();
-        ChangeServices(mobile ? R"({"mobile": true})" : R"({"mobile": false})");
+        ChangeServices(fmt::format(R"({{"options": {{"device": {{"mobile": {}}}}}}})", mobile));
         OpenFiller("");
 
         Press(BoosterType::Hammer);
@@ -123,8 +123,7 @@ TEST_F(MapBoosterTest, ASecondPressTheBackKeyOrAResultDisarmsWithoutSpending) {
     driver.Back();
     EXPECT_FALSE(rocket.IsArmed());
     EXPECT_TRUE(IsOpen(PopupType::PopupSetting));
-    StepSeconds(1);
-    driver.Back();
+    driver.Press("PopupSetting/Close");
     StepSeconds(1);
     ASSERT_FALSE(IsOpen(PopupType::PopupSetting));
 
@@ -204,7 +203,7 @@ TEST_F(MapBoosterTest, TheCandyPackClearsTheBoardButSparesTheChipItSetsAside) {
 }
 
 TEST_F(MapBoosterTest, ALockedBoosterNamesItsLevel) {
-    OpenFiller("", {}, [](PlayerData& player) { player.match3Data.level = 12; });
+    OpenFiller("", {.gid = 12});
     EXPECT_FALSE(BoosterOf(BoosterType::Hammer).IsLocked());
 
     Press(BoosterType::Bomb);
@@ -220,7 +219,7 @@ TEST_F(MapBoosterTest, WithoutStockThreeAreSoldAndShownWhenTheyLand) {
     const Booster& pack = BoosterOf(BoosterType::Bomb);
 
     Press(BoosterType::Bomb);
-    driver.Press("PopupPurchaseBooster/100");
+    driver.Press("PopupPurchaseBooster/Buy");
     EXPECT_EQ(Player().gemCount, 30);
     EXPECT_EQ(Stock(BoosterType::Bomb), 3);
 

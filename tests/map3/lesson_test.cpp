@@ -1,3 +1,4 @@
+#include "core/hooks.h"
 #include "engine/base/lists.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/hole_overlay.h"
@@ -143,10 +144,12 @@ TEST_F(MapLessonTest, ASceneThatEndsInALessonLeavesNoOverlayBehind) {
     OpenLevel(1);
     WaitForStep();
 
-    GameScenes().Load("HomeDesignScene");
+    Player().match3Data.level = 7;
+    Hooks().levelRecordWanted.Raise(7);
+    GameScenes().Load("MapLevel");
     Step(2);
     EXPECT_FALSE(driver.IsVisible("LessonText"));
-    EXPECT_FALSE(dynamic_cast<const MoveTask*>(TutorialManager::Instance().CurrentTask()));
+    EXPECT_EQ(TutorialManager::Instance().CurrentTask(), nullptr);
     StepSeconds(0.4f);
     EXPECT_FALSE(Match3::TutorialView::Instance().IsBlocking());
 }

@@ -18,15 +18,14 @@ void MapSceneTest::OpenLevel(int level, const Prepare& prepare) {
 }
 
 void MapSceneTest::OpenFiller(std::string_view puts, MapLevelText level, const Prepare& prepare) {
+    level.rows = MapTest::FillerRows(puts);
     StartInScene("MapLevel", [&](PlayerData& player) {
-        player.match3Data.level = 30;
+        MapData::ReceiveServerGameData({level.LevelRecord()});
+        MapData::ReceiveServerMapData({level.BoardRecord()});
+        player.match3Data.level = level.gid;
         player.match3Data.ingameBooster = {2, 2, 2};
         Invoke(prepare, player);
     });
-
-    level.rows = MapTest::FillerRows(puts);
-    PopupSystem::Instance().CloseAllPopupsImmediately();
-    Level().StartProto(level.Record());
     Level().shuffleOrder = kNoShuffles;
     WaitForOpening();
     Settle();

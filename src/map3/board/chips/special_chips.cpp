@@ -5,6 +5,7 @@
 #include "core/sound/sound_sfx.h"
 #include "engine/base/random.h"
 #include "engine/effects/particle_system.h"
+#include "map3/board/blocks/block_interface.h"
 #include "map3/board/cells/slot.h"
 #include "map3/board/chips/blast.h"
 #include "map3/board/chips/candy_mix_effects.h"
@@ -95,6 +96,8 @@ Routine LineBomb::DestroyChipFunction() {
     canMove = false;
     SetMatching(true);
     const BlastOrigin origin{.cell = Cell()->Position(), .colorId = id, .jelly = Cell()->IsPaintedJelly};
+    // Only the rocket fires one under a block, and the rocket has hit that block already.
+    const bool isUnderBlock = Cell()->GetBlock() && !Cell()->GetBlock()->destroying;
     SoundSFX::PlayCap(SFXIndex::HVBombRemoveRand1of2);
     ShowPictures(false);
 
@@ -108,7 +111,9 @@ Routine LineBomb::DestroyChipFunction() {
     ParentRemove();
     GlobalEventObserver::InvokeTriggerSpecialBombEvent(chipType);
     co_await Blast::Play(origin, Blast::Line(horizontal));
-    Blast::CrushFloor(origin.cell, ScoreType::CrushItem4x1);
+    if (!isUnderBlock) {
+        Blast::CrushFloor(origin.cell, ScoreType::CrushItem4x1);
+    }
     ReturnToPool();
 }
 

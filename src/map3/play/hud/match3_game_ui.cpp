@@ -23,8 +23,8 @@ namespace {
 constexpr float kHudTransitionSeconds = 0.35f;
 /// A hidden part stands this many of its own heights beyond its edge of the screen.
 constexpr float kHudHideFactor = 1.2f;
-constexpr float kBackgroundWhileArmed = 0.2f;
-constexpr float kBackgroundInPlay = 0.8f;
+/// It takes the blurred room from its usual 0.8 to 0.2.
+constexpr float kBackgroundWhileArmed = 0.25f;
 
 struct CurrentMapHud {
     Ref<Match3GameUI> hud;
@@ -70,14 +70,9 @@ void Match3GameUI::OnLoaded() {
 void Match3GameUI::OnUpdate() {
     // The overlay of a lesson lies above the popups, so the settings could not be touched under it.
     const bool backPressed = GameInput().WasKeyPressed(Key::Back) && !GameMain::Main().isTutorial;
-    if (backPressed && !wasPopupShowing && !PopupSystem::Instance().IsShowingPopup()) {
+    if (backPressed && !PopupSystem::Instance().IsShowingPopup()) {
         OpenOverLevel(PopupType::PopupSetting);
     }
-}
-
-// Popups hear the back key before the updates. A press that has just closed one must not open the settings.
-void Match3GameUI::OnLateUpdate() {
-    wasPopupShowing = PopupSystem::Instance().IsShowingPopup();
 }
 
 void Match3GameUI::Reset(int startScore, int moveCount, std::span<const MapDataCollectBlock> collectBlocks,
@@ -134,15 +129,14 @@ void Match3GameUI::OnBoosterSelected() {
 }
 
 void Match3GameUI::OnBoosterDeselected() {
-    TintBackground(kBackgroundInPlay);
+    TintBackground(1);
 }
 
 void Match3GameUI::TintBackground(float brightness) {
-    // The guide is also hidden when the scene ends, and the level may be gone by then.
-    const GameMain* game = GameMain::Existing();
-    if (game && game->bgRenderer) {
-        KillTweens(game->bgRenderer);
-        TweenColor(game->bgRenderer, {brightness, brightness, brightness, 1}, kHudTransitionSeconds);
+    // With the clouds of the backdrop.
+    for (Graphic* part : GameMain::Main().bgRenderer->Owner()->GetComponentsInChildren<Graphic>()) {
+        KillTweens(part);
+        TweenBrightness(part, brightness, kHudTransitionSeconds);
     }
 }
 

@@ -86,7 +86,6 @@ public:
 private:
     void OnLoaded() override;
     void OnUpdate() override;
-    void OnLateUpdate() override;
 
     void TintBackground(float brightness);
     void Slide(bool visible, bool animation);
@@ -94,7 +93,6 @@ private:
 
     /// Of the goal panel, the booster panel and the settings button.
     std::vector<UIEdgeSnapPosition> edgeSlides;
-    bool wasPopupShowing = false;
 };
 
 } // namespace plum
