@@ -25,6 +25,10 @@ protected:
 
     static int ChipCount() { return static_cast<int>(BoardManager::Main()->AllChips().size()); }
 
+    static float BackgroundBrightness() {
+        return Level().bgRenderer->GetComponentInChildren<Graphic>()->brightness;
+    }
+
     void Press(BoosterType type) {
         driver.Tap(BoosterOf(type).Owner());
         StepSeconds(0.2f);
@@ -60,7 +64,7 @@ TEST_F(MapBoosterTest, TheHammerCrushesOneCellAfterHalfASecondAndSpendsNoMove) {
     StepSeconds(0.4f);
     EXPECT_EQ(ItemAt({4, 8}), "N2");
     EXPECT_FALSE(Level().AcceptsSwap());
-    EXPECT_NEAR(Level().bgRenderer->brightness, 0.25f, 0.001f);
+    EXPECT_NEAR(BackgroundBrightness(), 0.25f, 0.001f);
 
     Settle();
     StepSeconds(1);
@@ -71,7 +75,7 @@ TEST_F(MapBoosterTest, TheHammerCrushesOneCellAfterHalfASecondAndSpendsNoMove) {
     EXPECT_EQ(Level().UsedBoosterCount[0], 1);
     EXPECT_FALSE(BoosterMagicHammer::IsMagicHammerUsing());
     EXPECT_FALSE(driver.IsVisible("BoosterGuide/Guide"));
-    EXPECT_NEAR(Level().bgRenderer->brightness, 1, 0.001f);
+    EXPECT_NEAR(BackgroundBrightness(), 1, 0.001f);
 }
 
 TEST_F(MapBoosterTest, TheHammerStaysArmedOnACellItRefusesAndSetsOffASpecialChip) {

@@ -1,7 +1,10 @@
 #include "core/hooks.h"
+#include "core/text/localization.h"
 #include "engine/base/lists.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/hole_overlay.h"
+#include "engine/graphics/label.h"
+#include "engine/graphics/text/text_layout.h"
 #include "engine/scene/scenes.h"
 #include "map3/board/blocks/block_interface.h"
 #include "map3/board/chips/chip.h"
@@ -69,6 +72,26 @@ TEST_F(MapLessonTest, EveryLessonCanBeFollowedAndItsCardCoversNoHoleAtAnyShape) 
             EXPECT_EQ(Level().MoveCount(), expectedMoves);
             EXPECT_FALSE(Match3::TutorialView::Instance().IsBlocking());
             Settle();
+        }
+    }
+}
+
+TEST_F(MapLessonTest, EveryStepHasATextThatFitsTheCardInEveryLanguage) {
+    StartServices();
+    Match3::TutorialView& view = Match3::TutorialView::Instance();
+    view.EnterBoardMode(108);
+    const Label* text = view.Owner()->Find("LessonText")->GetComponent<Label>();
+
+    for (const LanguageType language : CustomLocalization::Languages()) {
+        CustomLocalization::SetLanguage(language);
+        for (const Lesson& lesson : Asset<LessonTable>().lessons) {
+            for (size_t step = 1; step <= lesson.steps.size(); ++step) {
+                const std::string key = fmt::format("match3_tut_{}_{}", lesson.level, step);
+                SCOPED_TRACE(fmt::format("{} in {}", key, EnumName(language)));
+                view.SetText(key);
+                EXPECT_NE(text->PlainText(), key);
+                EXPECT_GE(text->Layout().size, 34);
+            }
         }
     }
 }

@@ -57,6 +57,7 @@ public:
     /// Takes the touches of drag and tap steps.
     Ref<EventTrigger> blockingPanel;
     Ref<Button> triggerButton;
+    /// It hangs on the card of board mode.
     Ref<Button> skipButton;
     bool showSkipButton = false;
 

@@ -48,6 +48,14 @@ constexpr CrowTraits kMagicalCrow{CollectBlockType::MagicalCrow,
 constexpr float kCrowHitSeconds = 0.583f;
 constexpr float kCrowLeaveDelay = 0.1f;
 
+// A magical crow's attack, step by step in seconds, and how long its two effects are shown.
+constexpr float kSpellWindUpSeconds = 0.26f;
+constexpr float kSpellFlightSeconds = 0.34f;
+constexpr float kSpellWorkSeconds = 0.1f;
+constexpr float kSpellRestSeconds = 0.4f;
+constexpr float kSpellPoseSeconds = 1.117f;
+constexpr float kSpellImpactSeconds = 0.667f;
+
 /// Goal pieces are spared: a level that lost one could not be won.
 bool IsPreyOfMagicalCrow(const Chip& chip) {
     switch (chip.chipType) {
@@ -200,16 +208,18 @@ Routine MagicalCrow::Attack(Side side) {
 
     Face(side);
     ShowPictures(false);
-    if (SceneObject* spell = ShowEffect(SpawnStringGamePlayingType::MagicalCrowAttack, Place(), 1.117f)) {
+    if (SceneObject* spell =
+            ShowEffect(SpawnStringGamePlayingType::MagicalCrowAttack, Place(), kSpellPoseSeconds)) {
         spell->scale = Vec2(Mirror(), 1) * traits.size;
     }
-    co_await Seconds(0.26f);
+    co_await Seconds(kSpellWindUpSeconds);
 
     SoundSFX::PlayCap(SFXIndex::CrowBoomBlock);
-    co_await Seconds(0.34f);
+    co_await Seconds(kSpellFlightSeconds);
 
-    ShowEffect(SpawnStringGamePlayingType::MagicalCrowAttackedBlock, PlaceOf(target->Owner()), 0.667f);
-    co_await Seconds(0.1f);
+    ShowEffect(SpawnStringGamePlayingType::MagicalCrowAttackedBlock, PlaceOf(target->Owner()),
+               kSpellImpactSeconds);
+    co_await Seconds(kSpellWorkSeconds);
 
     // A plain crow may have traded places with the chip meanwhile, which saves it.
     if (Chip* chip = target->GetChip(); chip && chip == prey) {
@@ -217,7 +227,7 @@ Routine MagicalCrow::Attack(Side side) {
     } else if (prey && prey->targetAttakMagicCrow == this) {
         prey->targetAttakMagicCrow = nullptr;
     }
-    co_await Seconds(0.4f);
+    co_await Seconds(kSpellRestSeconds);
 
     ShowPictures(!destroying);
 }

@@ -27,7 +27,10 @@ bool CanTakeJail(const Slot& cell) {
     const MapBoardData& data = *BoardManager::Main()->boardData;
     const BoardPosition at = cell.Position();
     const Chip* chip = cell.GetChip();
-    return chip && chip->chipType == ChipType::SimpleChip && !cell.GetBlock() && !data.rail[at] &&
+    const bool isCovered = cell.GetBlock() || data.blocks[at] == IBlockType::ChocolateJail ||
+                           data.blocks[at] == IBlockType::GreenSlime ||
+                           data.blocks[at] == IBlockType::GreenSlimeChild;
+    return chip && chip->chipType == ChipType::SimpleChip && !isCovered && !data.rail[at] &&
            data.tunnel[at] == 0 && !data.dicGeneratorDropBlock.contains(at) &&
            !data.dicGeneratorSpecialDropBlock.contains(at);
 }

@@ -39,6 +39,7 @@ void BoosterPanelView::AddButton(BoosterType type) {
     }
 
     Json node;
+    node.Set("name", fmt::format("{}Button", EnumName(type)));
     node.Set("prefab", boosterButtonTemplate);
     node.Set("style", info->buttonStyle);
     SceneObject* button = InstantiateNode(node, boosterGroupTransform);

@@ -133,8 +133,7 @@ void Match3GameUI::OnBoosterDeselected() {
 }
 
 void Match3GameUI::TintBackground(float brightness) {
-    // With the clouds of the backdrop.
-    for (Graphic* part : GameMain::Main().bgRenderer->Owner()->GetComponentsInChildren<Graphic>()) {
+    for (Graphic* part : GameMain::Main().bgRenderer->GetComponentsInChildren<Graphic>()) {
         KillTweens(part);
         TweenBrightness(part, brightness, kHudTransitionSeconds);
     }

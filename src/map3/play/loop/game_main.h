@@ -11,7 +11,6 @@ namespace plum {
 class Camera;
 class CameraTargetDelegate;
 class EndBonus;
-class Graphic;
 class LevelOpening;
 class LevelResults;
 class MapGoals;
@@ -232,8 +231,8 @@ public:
 
     Ref<Camera> UIGameCamera;
     Ref<Camera> GameEffectCamera;
-    /// The picture behind the board, which darkens while a booster is armed.
-    Ref<Graphic> bgRenderer;
+    /// What lies behind the board. Its pictures darken while a booster is armed.
+    Ref<SceneObject> bgRenderer;
     Ref<CameraTargetDelegate> gameCameraTargetDelegate;
     Ref<Match3::TutorialController> tutorialController;
 

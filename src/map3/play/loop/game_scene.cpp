@@ -54,7 +54,7 @@ void GameScene::ShowBackground() {
     blurredRoom->Owner()->SetActive(hasRoom);
     backdrop->SetActive(!hasRoom);
     if (hasRoom) {
-        GameMain::Main().bgRenderer = blurredRoom.Get();
+        GameMain::Main().bgRenderer = blurredRoom->Owner();
     }
 }
 
