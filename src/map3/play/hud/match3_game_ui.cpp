@@ -1,7 +1,7 @@
 #include "map3/play/hud/match3_game_ui.h"
 
 #include "engine/base/per_game.h"
-#include "engine/graphics/label.h"
+#include "engine/graphics/canvas_group.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "map3/play/effects/spawn_types.h"
@@ -173,17 +173,16 @@ void Match3GameUI::Throw(const PurchaseFlight& flight) {
 void Match3GameUI::OnFestivalStart() {
     progressInfoView->OnFestivalStart();
 
-    skipFestivalText->color = kWhite.WithAlpha(0);
-    skipFestivalText->Owner()->Parent()->SetActive(true);
-    TweenAlpha(skipFestivalText, 1, kHudTransitionSeconds);
+    skipFestival->Owner()->SetActive(true);
+    TweenAlpha(skipFestival, 1, kHudTransitionSeconds).From(0.0f);
 }
 
 void Match3GameUI::OnFestivalEnd() {
     Hide(true);
 
-    KillTweens(skipFestivalText);
-    TweenAlpha(skipFestivalText, 0, kHudTransitionSeconds).OnComplete([this] {
-        skipFestivalText->Owner()->Parent()->SetActive(false);
+    KillTweens(skipFestival);
+    TweenAlpha(skipFestival, 0, kHudTransitionSeconds).OnComplete([this] {
+        skipFestival->Owner()->SetActive(false);
     });
 }
 

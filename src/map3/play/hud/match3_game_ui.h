@@ -14,8 +14,8 @@ namespace plum {
 class BoosterGuideView;
 class BoosterPanelView;
 class Button;
+class CanvasGroup;
 class GameProgressInfoView;
-class Label;
 enum class SpawnStringEffectType;
 struct MapDataCollectBlock;
 struct PurchaseFlight;
@@ -76,11 +76,10 @@ public:
     Ref<BoosterGuideView> boosterGuideView;
     /// It opens the skins. Its parent is what slides.
     Ref<Button> settingButton;
-    /// Its parent is shown during the end bonus.
-    Ref<Label> skipFestivalText;
+    /// The text that offers to skip the end bonus, with its button.
+    Ref<CanvasGroup> skipFestival;
 
-    FIELDS(Match3GameUI, progressInfoView, boosterPanelView, boosterGuideView, settingButton,
-           skipFestivalText);
+    FIELDS(Match3GameUI, progressInfoView, boosterPanelView, boosterGuideView, settingButton, skipFestival);
     HANDLERS(SkipFestival);
 
 private:
