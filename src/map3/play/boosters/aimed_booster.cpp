@@ -106,7 +106,7 @@ Chip* AimedBooster::MakeRoomIn(Slot& cell) {
     }
 
     Chip* chip = cell.GetChip();
-    if (chip && chip->chipType != ChipType::BringDown) {
+    if (chip && chip->destroyable) {
         chip->DestroyChip();
         return nullptr;
     }

@@ -2,6 +2,7 @@
 
 #include "core/analytics/analytics.h"
 #include "core/events.h"
+#include "core/ledger.h"
 #include "core/records/player_data.h"
 
 namespace plum {
@@ -15,15 +16,13 @@ constexpr int kDeveloperGift = 99999;
 REGISTER_COMPONENT(UIManager);
 
 void UIManager::hackCoin() {
-    PlayerData& player = PlayerData::Current();
-    player.AddCoin(kDeveloperGift);
-    GlobalEvents().NotifyEvent(GlobalEventId::CoinAnimChange, CountUp{player.cointCount});
+    Trade({.goods = {{RewardType::CurrencyCoin, kDeveloperGift}}});
+    GlobalEvents().NotifyEvent(GlobalEventId::CoinAnimChange, CountUp{PlayerData::Current().cointCount});
 }
 
 void UIManager::hackGem() {
-    PlayerData& player = PlayerData::Current();
-    player.AddGem(kDeveloperGift);
-    GlobalEvents().NotifyEvent(GlobalEventId::GemAnimChange, CountUp{player.gemCount});
+    Trade({.goods = {{RewardType::CurrencyGem, kDeveloperGift}}});
+    GlobalEvents().NotifyEvent(GlobalEventId::GemAnimChange, CountUp{PlayerData::Current().gemCount});
 }
 
 void UIManager::testEvent() {
