@@ -65,6 +65,8 @@ Routine AimedBooster::Aim() {
         if (target && Accepts(*target)) {
             isStriking = true;
             game.isPlaying = false;
+            // A slime that ends its breeding meanwhile switches play on again. This still refuses swaps.
+            game.isTurnResultEnd = false;
             co_await Strike(target);
 
             isStriking = false;
