@@ -63,13 +63,35 @@ void TrySwap(SwapPair pair, MapMove& move, bool cpuAI) {
     AnalizSwap(pair);
 }
 
+/// Calls `visit` for the match at each cell. The search runs in every frame and nearly always finds nothing, so
+/// it first looks at the colours alone, and analyses only the cells that lie in three of one colour.
 template <class Visit>
 void ForEachSolution(const BoardManager& board, Visit visit) {
-    for (const BoardPosition position : kGridPositions) {
-        if (const Slot* cell = board.GetSlot(position)) {
-            if (const std::optional<Solution> match = cell->slotForChip->MatchAnaliz(false)) {
-                visit(*match);
+    CellGrid<int> colors;
+    CellGrid<bool> isInLine;
+    bool hasLine = false;
+    for (int x = 0; x < kGridSize; ++x) {
+        for (int y = 0; y < kGridSize; ++y) {
+            const Slot* cell = board.slots(x, y);
+            const Chip* chip = cell ? cell->GetChip() : nullptr;
+            const int color = colors(x, y) = chip ? chip->id : -1;
+
+            if (x >= 2 && color == colors(x - 1, y) && color == colors(x - 2, y) && color >= 0) {
+                isInLine(x, y) = isInLine(x - 1, y) = isInLine(x - 2, y) = hasLine = true;
             }
+            if (y >= 2 && color == colors(x, y - 1) && color == colors(x, y - 2) && color >= 0) {
+                isInLine(x, y) = isInLine(x, y - 1) = isInLine(x, y - 2) = hasLine = true;
+            }
+        }
+    }
+    if (!hasLine) {
+        return;
+    }
+
+    for (const BoardPosition position : kGridPositions) {
+        const Slot* cell = isInLine[position] ? board.GetSlot(position) : nullptr;
+        if (const std::optional<Solution> match = cell ? cell->slotForChip->MatchAnaliz(false) : std::nullopt) {
+            visit(*match);
         }
     }
 }
