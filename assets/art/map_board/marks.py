@@ -1,4 +1,4 @@
-"""What stands on the edges of cells, and the mark of the column blast."""
+"""What stands on the edges of cells, and the marks of what the earth hides."""
 
 from board.cell import COLOURS, add_cell, add_cells
 from kit import (
@@ -18,6 +18,7 @@ from kit import (
     stroke,
     upright,
 )
+from things.boosters import extra_moves
 
 
 def wall():
@@ -61,5 +62,6 @@ def column_mark():
 add_cells("wall", wall(), -14, -63, 28, 126)
 add_cells("glow_bar", glow_bar(), -18.5, -63, 37, 126)
 add_cell("column_mark", column_mark())
+add_cell("five_moves", extra_moves(5))
 for name in COLOURS:
     add_cells(f"portal_{name}", portal(name), -57, -42, 114, 84)

@@ -77,14 +77,19 @@ def shuffle() -> str:
     )
 
 
-def extra_moves() -> str:
-    three = "M24,27C36,12 72,12 72,32C72,44 58,48 47,48C62,48 75,53 75,67C75,90 34,90 22,73"
+DIGITS = {
+    3: "M24,27C36,12 72,12 72,32C72,44 58,48 47,48C62,48 75,53 75,67C75,90 34,90 22,73",
+    5: "M71,17H33L29,47C48,36 75,43 75,63C75,89 36,90 23,73",
+}
+
+
+def extra_moves(count=3) -> str:
     ink = TONES["blue"].outline
     return group(
         body(star(50, 50, 49, 42, 12, 5), "gold", 3.6),
         body(ellipse(50, 50, 35), "blue", 3.4, shine=(36, 27, 10, 4, -28)),
         centred(plus(ink), 33, 51, 32),
-        centred(mark(lines=three, width=17, ink=ink, edge=6), 60, 50, 48),
+        centred(mark(lines=DIGITS[count], width=17, ink=ink, edge=6), 60, 50, 48),
     )
 
 

@@ -63,8 +63,8 @@ void TrySwap(SwapPair pair, MapMove& move, bool cpuAI) {
     AnalizSwap(pair);
 }
 
-/// Calls `visit` for the match at each cell. The search runs in every frame and nearly always finds nothing, so
-/// it first looks at the colours alone, and analyses only the cells that lie in three of one colour.
+/// Calls `visit` for the match at each cell. The search runs in every frame and nearly always finds nothing,
+/// so it first looks at the colours alone, and analyses only the cells that lie in three of one colour.
 template <class Visit>
 void ForEachSolution(const BoardManager& board, Visit visit) {
     CellGrid<int> colors;
@@ -90,7 +90,8 @@ void ForEachSolution(const BoardManager& board, Visit visit) {
 
     for (const BoardPosition position : kGridPositions) {
         const Slot* cell = isInLine[position] ? board.GetSlot(position) : nullptr;
-        if (const std::optional<Solution> match = cell ? cell->slotForChip->MatchAnaliz(false) : std::nullopt) {
+        if (const std::optional<Solution> match =
+                cell ? cell->slotForChip->MatchAnaliz(false) : std::nullopt) {
             visit(*match);
         }
     }
