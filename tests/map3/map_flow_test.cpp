@@ -6,6 +6,7 @@
 #include "core/sound/audio.h"
 #include "core/sound/sound_sfx.h"
 #include "engine/audio/audio_source.h"
+#include "engine/graphics/label.h"
 #include "map3/board/chips/chip.h"
 #include "map3/map_scene_test.h"
 #include "map3/map_test.h"
@@ -25,7 +26,7 @@ using testing::Pair;
 
 class MapFlowTest : public MapSceneTest {
 protected:
-    static constexpr int kStartLevel = 15;
+    static constexpr int kStartLevel = 20;
     static constexpr int kStartGems = 100;
 
     /// A board with refill, on which `MakeTheMatch` collects the only three orange chips.
@@ -140,6 +141,27 @@ TEST_F(MapFlowTest, GemsOrAnAdBuyMovesThatLandAndLetTheLevelGoOn) {
     EXPECT_THAT(finishes, IsEmpty());
 }
 
+TEST_F(MapFlowTest, TheShopAndTheRescuePackOverTheOfferAreNoDenial) {
+    OpenOneMatchLevel("N2:9", 1);
+    Player().gemCount = 0;
+    MakeTheMatch();
+    driver.Press("MovesForGems");
+    driver.Press("PopupCoinStore/Close");
+
+    driver.Press("BuyRescuePack");
+    AnswerStore(true);
+    WaitForPopup(PopupType::PopupReward);
+    StepSeconds(2);
+    driver.Press("PopupReward/Collect");
+    ASSERT_TRUE(StepUntil([] { return Level().AcceptsSwap(); }));
+
+    const Booster* rocket = Hud().boosterPanelView->GetBooster(BoosterType::Lighting);
+    EXPECT_EQ(rocket->buttonNumberObj->GetComponentInChildren<Label>()->Text(), "7");
+    EXPECT_EQ(Level().MoveCount(), 5);
+    EXPECT_EQ(Lives(), 5);
+    EXPECT_THAT(finishes, IsEmpty());
+}
+
 TEST_F(MapFlowTest, GivingUpCostsOneLifeAndTheRetryTakesItsHeadStart) {
     OpenOneMatchLevel("N2:9", 1);
     Player().gardenQuestData.isStartedQuest = true;
@@ -183,6 +205,17 @@ TEST_F(MapFlowTest, AnArmedBoosterWaitsUntilTheBoardHasFinishedItsTurn) {
     ASSERT_TRUE(StepUntil([] { return Level().isTurnResultEnd; }));
     EXPECT_EQ(hammer.Stock(), stock);
     EXPECT_TRUE(StepUntil([&] { return hammer.Stock() < stock; }));
+}
+
+TEST_F(MapFlowTest, ANewSkinLoadsTheMapLevelAgainAndCostsNoLife) {
+    OpenOneMatchLevel("N2:9", 9);
+    driver.Press("Settings");
+    driver.Press("Butterflies/Unlock");
+    driver.Press("PopupSelectJewel/Select");
+    WaitForNextLevel();
+
+    EXPECT_EQ(MapData::Main().gid, kStartLevel);
+    EXPECT_EQ(Lives(), 5);
 }
 
 TEST_F(MapFlowTest, ALevelGivenUpInTheSettingsIsNotWonBehindThePopup) {

@@ -118,6 +118,8 @@ void LevelResults::PopupFiveMoveMore(GameFailResultReason reason) {
     if (PopupBase* offer = display ? OpenModalPopup(PopupType::PopupGameLose) : nullptr) {
         offer->AcceptEvent = WhileAlive(display, [display](PopupValue moves) {
             display->ThrowPurchasedItemEffect(SpawnStringEffectType::SuccessBuyMove, std::get<int>(moves));
+            // The rescue pack brings boosters too.
+            display->UpdateTextBoosterCount();
         });
         offer->DenyEvent = [](PopupValue) { GiveUp(); };
     }
