@@ -202,7 +202,7 @@ TEST_F(MapFlowTest, AnArmedBoosterWaitsUntilTheBoardHasFinishedItsTurn) {
     hammer.UseBooster(true);
     hammer.SetForceTarget(8, 0);
     const int stock = hammer.Stock();
-    ASSERT_TRUE(StepUntil([] { return Level().isTurnResultEnd; }));
+    ASSERT_TRUE(StepUntil([] { return !Level().isLockDrop; }));
     EXPECT_EQ(hammer.Stock(), stock);
     EXPECT_TRUE(StepUntil([&] { return hammer.Stock() < stock; }));
 }
