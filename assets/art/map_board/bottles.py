@@ -69,7 +69,10 @@ def drink(colour, level):
     tone = TONES[colour]
     glass = "M14,20H86L79,88C78,95 74,98 67,98H33C26,98 22,95 21,88Z"
     surface = (66, 44, 24)[level - 1]
-    soda = f"M0,{surface}Q16,{surface - 5} 33,{surface}Q50,{surface + 5} 67,{surface}Q84,{surface - 5} 100,{surface}"
+    soda = (
+        f"M0,{surface}Q16,{surface - 5} 33,{surface}Q50,{surface + 5} 67,{surface}"
+        f"Q84,{surface - 5} 100,{surface}"
+    )
     fizz = (30, 88, 2.4), (71, 80, 3), (27, 60, 3), (74, 54, 2.4), (64, 36, 3), (34, 38, 2.2)
     inside = group(
         fill(soda + "V110H0Z", sideways(tone)),

@@ -15,7 +15,6 @@ from kit import (
     melted,
     moved,
     place,
-    polygon,
     rope,
     sparkle,
     star,

@@ -14,7 +14,8 @@ REACH = CELL / 2 + 2 * CELL / CELL_PIXELS
 INNER_OFFSET = 19 * CELL / 68
 OUTER_OFFSET = 14 * CELL / 68
 
-# The middle line of the wood and its grain, for the upper left corner and the top edge. The others are mirrored.
+# The middle line of the wood and its grain, for the upper left corner and the top edge. The others are
+# mirrored.
 STRAIGHT = "M-70,-5H70", "M-44,-7.5H-12M8,-2.5H38"
 ROUND_CORNER = "M-5,70V10C-5,1 1,-5 10,-5H70", "M22,-7.5H46M-2.5,24V44"
 SQUARE_CORNER = "M-5,70V-5H70", ROUND_CORNER[1]
