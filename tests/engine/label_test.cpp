@@ -99,6 +99,15 @@ TEST_F(Labels, AMissingFontOrCharacterFallsBack) {
     }
 }
 
+TEST_F(Labels, JapaneseAndKoreanHaveTheirOwnTypefacesAndKeepTheLatinDigits) {
+    FontLibrary& fonts = PerGame<FontLibrary>();
+    const Font& standard = fonts.Get("");
+    for (const auto& [name, letter] : {std::pair{"MTLmr3m.ttf", U'直'}, {"NanumSquareRoundB.ttf", U'한'}}) {
+        EXPECT_NE(fonts.Get(name).TypefaceFor(letter), standard.TypefaceFor(letter)) << name;
+        EXPECT_EQ(fonts.Get(name).TypefaceFor(U'7'), standard.TypefaceFor(U'7')) << name;
+    }
+}
+
 TEST(RichText, TagsNestAndAnythingElseIsText) {
     const auto text = ParseRichText("a<color=yellow>b<color=#00ff0080>c</color>d</color>e");
     ASSERT_EQ(text.size(), 5u);

@@ -9,6 +9,7 @@
 #include <SDL_ttf.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace plum {
@@ -20,9 +21,22 @@ constexpr int kMeasuringSize = 512;
 constexpr float kLargestKerning = 0.16f;
 
 constexpr const char* kLatinTypeface = "Comfortaa-Bold.ttf";
-constexpr const char* kAsianTypeface = "wqy-microhei.ttc";
-/// The Asian typeface has no bold cut, and looks frail beside the Latin one without help.
-constexpr float kAsianExtraWeight = 0.013f;
+constexpr const char* kFallbackTypeface = "wqy-microhei.ttc";
+
+/// The East Asian typefaces. They have no cut as bold as the Latin one, so their strokes are thickened; and
+/// they stand behind it, so that digits and Latin letters look the same in every language.
+struct AsianTypeface {
+    std::string_view file;
+    float extraWeight = 0;
+};
+
+constexpr AsianTypeface kAsianTypefaces[] = {
+    {kFallbackTypeface, 0.016f}, {"MTLmr3m.ttf", 0.019f}, {"NanumSquareRoundB.ttf", 0.014f}};
+
+const AsianTypeface* FindAsianTypeface(std::string_view file) {
+    const AsianTypeface* found = std::ranges::find(kAsianTypefaces, file, &AsianTypeface::file);
+    return found == std::end(kAsianTypefaces) ? nullptr : found;
+}
 
 /// Copies the inked part of a rendered character; `left` and `top` become its place in the surface.
 GlyphBitmap CutOutInk(const SDL_Surface& surface) {
@@ -57,6 +71,13 @@ GlyphBitmap CutOutInk(const SDL_Surface& surface) {
         }
     }
     return glyph;
+}
+
+void Weaken(Bitmap& bitmap, float share) {
+    for (Pixel& pixel : bitmap.pixels) {
+        const auto alpha = static_cast<std::uint8_t>(pixel.a * share);
+        pixel = {alpha, alpha, alpha, alpha};
+    }
 }
 
 /// Fills the hollow of a stroked character with its body, which lies in the middle of the stroke.
@@ -136,12 +157,17 @@ GlyphBitmap Typeface::Rasterize(char32_t character, int size, int outline) {
     }
 
     GlyphBitmap body = Render(character, 0);
-    const int growth = outline + static_cast<int>(std::lround(extraWeight * size));
+    const float weight = extraWeight * size;
+    const int growth = outline + (weight > 0 ? std::max(1, static_cast<int>(std::lround(weight))) : 0);
     if (growth == 0 || body.bitmap.pixels.empty()) {
         return body;
     }
 
     GlyphBitmap grown = Render(character, growth);
+    if (outline == 0 && weight < 1) {
+        // Strokes come in whole pixels; a fainter one looks thinner.
+        Weaken(grown.bitmap, weight);
+    }
     FillStroke(grown.bitmap, body.bitmap);
     grown.left = body.left - (grown.bitmap.width - body.bitmap.width) / 2;
     grown.top = body.top + (grown.bitmap.height - body.bitmap.height) / 2;
@@ -180,7 +206,11 @@ Typeface* Font::TypefaceFor(char32_t character) const {
 const Font& FontLibrary::Get(const std::string& name) {
     const auto [entry, isNew] = fonts.try_emplace(name);
     if (isNew) {
-        for (const std::string& member : {name, std::string(kLatinTypeface), std::string(kAsianTypeface)}) {
+        std::array<std::string, 3> members{name, kLatinTypeface, kFallbackTypeface};
+        if (FindAsianTypeface(name)) {
+            std::swap(members[0], members[1]);
+        }
+        for (const std::string& member : members) {
             if (Typeface* typeface = member.empty() ? nullptr : Open(member)) {
                 entry->second.chain.push_back(typeface);
             }
@@ -197,7 +227,8 @@ Typeface* FontLibrary::Open(const std::string& name) {
             LogError("The font {} is missing", name);
             return nullptr;
         }
-        auto typeface = std::make_unique<Typeface>(path, name == kAsianTypeface ? kAsianExtraWeight : 0);
+        const AsianTypeface* asian = FindAsianTypeface(name);
+        auto typeface = std::make_unique<Typeface>(path, asian ? asian->extraWeight : 0);
         if (typeface->Has(U' ')) {
             entry->second = std::move(typeface);
         }
