@@ -108,6 +108,18 @@ TEST_F(CreatureTest, AHitOnASlimeOrOnItsChildCostsItOneBreeding) {
     }
 }
 
+TEST_F(CreatureTest, SlimeThatARailCarriesOnHoldsItsChipInTheNewCellAndNotInTheOld) {
+    Start({.rows = R"(O9 N1:RAIL2101 N2:RAIL1101
+                      0  N3          N4)"});
+    Crush({0, 1});
+    PassTurn();
+    Crush({1, 0});
+    Crush({2, 0});
+
+    EXPECT_EQ(BoardText(), Rows(R"(O9 E  N1:SLIME
+                                   0  N2 E)"));
+}
+
 TEST_F(CreatureTest, ABagShootsOnEveryThirdTurnAndAHitDelaysItByOne) {
     StartStill("E:O6.2.1 4,4");
     std::string jailsByTurn;

@@ -1,8 +1,10 @@
 #include "engine/audio/audio_source.h"
 #include "engine/data/preferences.h"
+#include "engine/effects/animator.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/prefab_pool.h"
+#include "map3/board/chips/chip_animation_event.h"
 #include "map3/map_test.h"
 #include "map3/play/effects/audio_assistant.h"
 #include "map3/play/effects/bonus_scale_animation.h"
@@ -111,6 +113,14 @@ TEST_F(MapEffectsTest, AParticleEffectEndsItsObjectWhenItsParticlesAreGone) {
     EXPECT_TRUE(effect);
     StepSeconds(0.2f);
     EXPECT_FALSE(effect);
+}
+
+TEST_F(MapEffectsTest, AChipAnimationEventStartsTheClipItIsGiven) {
+    const SceneObject* chip = InstantiateNode(
+        *Json::Parse(R"({"ChipAnimationEvent": {}, "Animator": {"clips": {"Idle": {"length": 1}}}})"));
+    chip->GetComponent<ChipAnimationEvent>()->PlayAnimation("Idle");
+
+    EXPECT_TRUE(chip->GetComponent<Animator>()->IsPlaying("Idle"));
 }
 
 class AudioAssistantTest : public GameTest {

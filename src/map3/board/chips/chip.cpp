@@ -302,6 +302,11 @@ void Chip::ShowPictures(bool on) {
     }
 }
 
+Vec2 Chip::PlaceOfBurst() const {
+    const bool isEntering = entranceClip && entranceClip->IsEnabled() && Cell();
+    return PlaceOf(isEntering ? Cell()->Owner() : Owner());
+}
+
 void Chip::ShowCreateEffect() {
     Owner()->scale = baseScale;
 }
@@ -321,7 +326,8 @@ Routine Chip::PlayMakeEffect(SpawnStringBlockType effect, float stillSeconds, fl
 }
 
 void Chip::OnClick() {
-    if (!face || isPlayingClickAnimation || PopupSystem::Instance().IsShowingPopup()) {
+    const PopupSystem* popups = PopupSystem::Existing();
+    if (!face || isPlayingClickAnimation || (popups && popups->IsShowingPopup())) {
         return;
     }
 

@@ -144,6 +144,8 @@ protected:
     void SetMatching(bool on);
     /// Hiding them also ends the effect of its making.
     void ShowPictures(bool on);
+    /// Where it is on the board; its cell, if it has not yet come in from outside.
+    Vec2 PlaceOfBurst() const;
     /// Holds the chip still for `stillSeconds` and shows the effect in its place for `effectSeconds`.
     Routine PlayMakeEffect(SpawnStringBlockType effect, float stillSeconds, float effectSeconds);
 

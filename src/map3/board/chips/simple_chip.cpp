@@ -40,7 +40,7 @@ Routine SimpleChip::DestroyChipFunction() {
 
     ShowPictures(false);
     if (!isCollected) {
-        ShowEffect(NthOf(SpawnStringEffectType::SimpleChipCrushRed, id), PlaceOf(Owner()), 1);
+        ShowEffect(NthOf(SpawnStringEffectType::SimpleChipCrushRed, id), PlaceOfBurst(), 1);
     }
 
     co_await Seconds(GameMain::BlockDropDelayTime);
