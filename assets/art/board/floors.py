@@ -8,6 +8,7 @@ from kit import (
     around,
     body,
     box,
+    clipped,
     ellipse,
     fill,
     flat,
@@ -20,27 +21,37 @@ from kit import (
     sparkle,
     stroke,
 )
+from kit.palette import Tone
+
+
+# Floors are darker and duller than the pieces, so that a strawberry stands out on jam and a clover on turf.
+JAM = Tone("#a8547c", "#7e2c54", "#661c42", "#4c1031", "#30081e")
+TURF = Tone("#6f9068", "#4c7050", "#3a5c44", "#2a4636", "#142a20")
 
 
 def cell(shade):
-    ground = ("#4b7fae", "#3f6f9c")[shade - 1]
-    return fill(box(-7, -7, 114, 114), mix(ground, "#2c5480", 0.45)) + fill(
+    ground = ("#3b6896", "#315a86")[shade - 1]
+    return fill(box(-7, -7, 114, 114), mix(ground, "#213f66", 0.45)) + fill(
         box(-4.6, -4.6, 109.2, 109.2, 12), ground
     )
 
 
-def wafer(layers):
-    """Plain, then glazed pink, then dipped in chocolate; each with a finer grid."""
-    tone = TONES[("wood", "pink", "choc")[layers - 1]]
-    count = layers + 2
-    pitch = 100 / count
-    corners = [(column * pitch + 2.5, row * pitch + 2.5) for row in range(count) for column in range(count)]
-    pits = [
-        fill(box(x, y, pitch - 5, pitch - 5, 5), tone.dark, 0.7)
-        + fill(box(x + 2, y + 3, pitch - 7, pitch - 8, 4), tone.middle)
-        for x, y in corners
+def wafer(layers, grid_strength=0.3):
+    """The same biscuit in every strength, in quiet colours: darker, and with one more edge, for each layer."""
+    face = ("#dfc79a", "#bb9262", "#87664a")[layers - 1]
+    edge = mix(face, "#3a2412", 0.55)
+    top = box(-3, -3, 106, 106 - 6 * (layers - 1), 11)
+
+    lower_layers = [
+        flat(box(-3, -3, 106, 106 - 6 * below, 11), mix(face, "#fff0cd", 0.55), edge, 2.2)
+        for below in range(layers - 1)
     ]
-    return body(box(-3.5, -3.5, 107, 107, 12), tone, 3.4, tone.light, group(pits), rim=0.4)
+    grid = "".join(f"M{at},-5l110,110M{at + 110},-5l-110,110" for at in range(-93, 100, 22))
+    return group(
+        group(lower_layers),
+        flat(top, face, edge, 2.4),
+        clipped(stroke(grid, edge, 2.6, grid_strength), top),
+    )
 
 
 def jam():
@@ -74,12 +85,12 @@ def jam():
     return group(
         body(
             smooth(edge, tension=0.2),
-            "berry",
+            JAM,
             3.6,
-            inside=group(fill(ellipse(x, y, 4, 2.4, x * 7), "#ffe08a", 0.85) for x, y in seeds),
+            inside=group(fill(ellipse(x, y, 4, 2.4, x * 7), "#ffe08a", 0.5) for x, y in seeds),
         ),
-        stroke("M7,30C6,16 14,8 28,7M40,6H41", "#ffffff", 5.5, 0.8),
-        stroke("M96,72C96,86 90,94 78,96", "#ffb4d0", 4, 0.7),
+        stroke("M7,30C6,16 14,8 28,7M40,6H41", "#ffffff", 5.5, 0.5),
+        stroke("M96,72C96,86 90,94 78,96", "#ffb4d0", 4, 0.45),
     )
 
 
@@ -105,7 +116,7 @@ def stele_cover(stage):
         fill(scalloped(around(x, y, 5, 5), 0.9), "#ffffff") + fill(ellipse(x, y, 3), "#ffd836")
         for x, y in ((11, 11), (89, 12), (12, 86), (88, 86))
     ]
-    return soil + body(turf, "hedge", 3.4, inside=blades) + group(daisies if stage == 3 else "")
+    return soil + body(turf, TURF, 3.4, inside=blades) + group(daisies if stage == 3 else "")
 
 
 def magic_color():

@@ -2,7 +2,21 @@
 
 from board import blocks, cages, creatures, floors, foods, large_tiles, specials, sweets
 from board.cell import CELL, COLOURS, shrunk
-from kit import RAINBOW, TONES, add_picture, body, box, ellipse, fill, group, place, rope, sector, stroke
+from kit import (
+    RAINBOW,
+    TONES,
+    add_picture,
+    body,
+    box,
+    ellipse,
+    fill,
+    group,
+    place,
+    rope,
+    sector,
+    stroke,
+    sticker,
+)
 from kit.pieces import piece
 
 
@@ -56,7 +70,7 @@ ICONS = {
     "panel_cracker_rnd": tile(any_cracker()),
     "panel_bottle_01": tile(fill(box(0, 14, 100, 86, 24), "#59c6c6") + cages.bottle_cage(1)),
     "panel_s_tree_03": blocks.coin_tree(3),
-    "panel_wafer_01": tile(floors.wafer(1)),
+    "panel_wafer_01": tile(sticker(floors.wafer(1, grid_strength=0.8), TONES["wood"].outline, 2.5)),
     "panel_icecream_01": blocks.ice_cream(1),
     "panel_jam": tile(floors.jam()),
     "panel_Stele": place(large_tiles.stele(1, 1), -3, -3, 0.95),

@@ -46,6 +46,12 @@ void PlayOnce(int level, int seed, LevelRating& rating) {
     }
 }
 
+bool CarelessBotWins(int level, int seed) {
+    RulesRandom().Seed(seed);
+    const BareLevel board(level);
+    return Bot(seed, Bot::Style::Careless).PlayOut() == LevelOutcome::Won;
+}
+
 std::vector<int> LevelsUpTo(int last) {
     std::vector<int> levels(last);
     std::iota(levels.begin(), levels.end(), 1);
@@ -56,10 +62,14 @@ void Print(std::string_view label, int level, const LevelRating& rating) {
     if (rating.games > 0) {
         const int losses = rating.games - rating.wins;
         fmt::print(
-            "{} {:3}: {} games, {:3} % won, {:4.1f} of {:2} moves left, lost with {:3.0f} % to go  ({})\n",
+            "{} {:3}: {} games, {:3} % won, {:4.1f} of {:2} moves left, lost with {:3.0f} % to go  ({})",
             label, level, rating.games, 100 * rating.wins / rating.games,
             static_cast<float>(rating.movesLeft) / std::max(rating.wins, 1), rating.moves,
             100 * rating.goalsLeft / std::max(losses, 1), rating.goals);
+        if (rating.carelessWins) {
+            fmt::print("  careless {} %", 100 * *rating.carelessWins / rating.games);
+        }
+        fmt::print("\n");
     }
     for (const std::string& fault : rating.faults) {
         fmt::print("{} {:3}: FAULT: {}\n", label, level, fault);
@@ -82,6 +92,7 @@ LevelRating RateLevel(int level, int games) {
     const BareGauge gauge;
     for (int seed = 1; isPlayable && seed <= games; ++seed) {
         PlayOnce(level, seed, rating);
+        rating.carelessWins = rating.carelessWins.value_or(0) + CarelessBotWins(level, seed);
     }
     return rating;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,8 @@ struct LevelRating {
     int movesLeft = 0;
     /// Over the games that were lost: the share of the goals that was still open.
     float goalsLeft = 0;
+    /// Of as many games, by a bot that makes any swap that stands. Only for the live levels.
+    std::optional<int> carelessWins;
 };
 
 /// Plays a level that many times in the running game, whose scene must be empty. Game n has the seed n.

@@ -29,6 +29,17 @@ TEST_F(ShippedLevelsTest, EachPassesTheCheckerAndPlaysToItsEnd) {
     }
 }
 
+TEST_F(ShippedLevelsTest, ACarelessPlayerWinsMostGamesOfTheFirstTenLevels) {
+    constexpr int kGames = 10;
+    SetShowsDecoration(false);
+
+    int wins = 0;
+    for (int level = 1; level <= 10; ++level) {
+        wins += RateLevel(level, kGames).carelessWins.value();
+    }
+    EXPECT_GT(wins, 6 * kGames);
+}
+
 TEST_F(ShippedLevelsTest, EveryKindOfPieceAndTileIsLaidOutSomewhere) {
     std::set<ItemType> pieces;
     std::set<PanelType> tiles;
