@@ -6,7 +6,7 @@ namespace plum {
 
 using namespace PiggyBankUtility;
 
-class PiggyBankTest : public ShopTest {
+class PiggyBankRulesTest : public ShopTest {
 protected:
     static PiggyBankData& Bank() { return Player().piggyBankData; }
 
@@ -23,7 +23,7 @@ protected:
     }
 };
 
-TEST_F(PiggyBankTest, ThePeriodOpensAtTheThresholdAndTheStashIsCapped) {
+TEST_F(PiggyBankRulesTest, ThePeriodOpensAtTheThresholdAndTheStashIsCapped) {
     OnStash(55);
     EXPECT_FALSE(CanSmash());
     EXPECT_FALSE(Bank().enterPeriod);
@@ -43,7 +43,7 @@ TEST_F(PiggyBankTest, ThePeriodOpensAtTheThresholdAndTheStashIsCapped) {
     EXPECT_FALSE(Available());
 }
 
-TEST_F(PiggyBankTest, ASmashRaisesTheBankAfterItsRest) {
+TEST_F(PiggyBankRulesTest, ASmashRaisesTheBankAfterItsRest) {
     const std::tuple<int, int, float> cases[] = {
         {1, 2, 0}, {2, 3, 86400}, {3, 4, 172800}, {4, 5, 259200}, {5, 5, 86400}};
     for (const auto& [level, nextLevel, rest] : cases) {
@@ -59,7 +59,7 @@ TEST_F(PiggyBankTest, ASmashRaisesTheBankAfterItsRest) {
     }
 }
 
-TEST_F(PiggyBankTest, AMissDemotesOrRemovesTheBank) {
+TEST_F(PiggyBankRulesTest, AMissDemotesOrRemovesTheBank) {
     const std::pair<PiggyBankData, PiggyBankData> cases[] = {
         {{.level = 1, .gemCount = 70, .missingCount = 4}, {.level = 1, .gemCount = 70, .missingCount = 5}},
         {{.level = 1, .missingCount = 5}, {.removed = true, .level = 1, .missingCount = 6}},
@@ -75,7 +75,7 @@ TEST_F(PiggyBankTest, AMissDemotesOrRemovesTheBank) {
     }
 }
 
-TEST_F(PiggyBankTest, AMissIsBookedOnceAndTheNextPeriodFollowsTheCooldown) {
+TEST_F(PiggyBankRulesTest, AMissIsBookedOnceAndTheNextPeriodFollowsTheCooldown) {
     Fill(1, 70);
     driver.MoveClock(86401);
     Initialize();
@@ -89,7 +89,7 @@ TEST_F(PiggyBankTest, AMissIsBookedOnceAndTheNextPeriodFollowsTheCooldown) {
     EXPECT_NEAR(Get_RemainingTime_To_PeriodExpired(), 86400, 1);
 }
 
-TEST_F(PiggyBankTest, TheShownStashIsPaidEvenWhenThePeriodEndsOverTheOffer) {
+TEST_F(PiggyBankRulesTest, TheShownStashIsPaidEvenWhenThePeriodEndsOverTheOffer) {
     Fill(3, 450);
     const SceneObject* button = AddHomeButton();
     driver.Press("piggy_bank_button");
@@ -106,7 +106,7 @@ TEST_F(PiggyBankTest, TheShownStashIsPaidEvenWhenThePeriodEndsOverTheOffer) {
     EXPECT_EQ(PurchaseReports().back(), "popup_piggy_bank piggy_bank_3 5.99 _success");
 }
 
-TEST_F(PiggyBankTest, ABankBoughtElsewhereIsNotMissedByTheButton) {
+TEST_F(PiggyBankRulesTest, ABankBoughtElsewhereIsNotMissedByTheButton) {
     Fill(1, 70);
     AddHomeButton();
     Open(PopupType::PopupPiggyBank);
@@ -118,14 +118,14 @@ TEST_F(PiggyBankTest, ABankBoughtElsewhereIsNotMissedByTheButton) {
     EXPECT_EQ(Bank().missingCount, 0);
 }
 
-TEST_F(PiggyBankTest, AnUnreadyBankNamesItsThresholdAndIsNotForSale) {
+TEST_F(PiggyBankRulesTest, AnUnreadyBankNamesItsThresholdAndIsNotForSale) {
     Fill(3, 100);
     Open(PopupType::PopupPiggyBank);
     EXPECT_THAT(driver.TextOf("Filling/Text"), testing::HasSubstr("400"));
     EXPECT_FALSE(driver.IsVisible("Buy"));
 }
 
-TEST_F(PiggyBankTest, AWinsGemsFlyInUpToTheCapAndTheScreenClosesByItself) {
+TEST_F(PiggyBankRulesTest, AWinsGemsFlyInUpToTheCapAndTheScreenClosesByItself) {
     Fill(1, 78);
     int timesHidden = 0;
     OpenPopup(PopupType::PopupPiggyBankCollect)->PostAnimateHideEvent = [&] { ++timesHidden; };

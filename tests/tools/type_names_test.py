@@ -22,15 +22,25 @@ def defined_types(source: str):
             yield "::".join([*namespaces, defined[1] or defined[2]])
 
 
-class TypeNames(unittest.TestCase):
-    def test_no_two_types_share_a_name(self):
-        homes = defaultdict(list)
-        for path in [*ROOT.glob("src/**/*.h"), *ROOT.glob("src/**/*.cpp")]:
-            for name in defined_types(path.read_text()):
-                homes[name].append(str(path.relative_to(ROOT)))
+def homes_of_types(*folders: Path) -> dict[str, list[str]]:
+    homes = defaultdict(list)
+    for path in (path for folder in folders for path in folder.rglob("*") if path.suffix in (".h", ".cpp")):
+        for name in defined_types(path.read_text()):
+            homes[name].append(str(path.relative_to(ROOT)))
+    return homes
 
-        self.assertIn("plum::Game", homes)
-        self.assertEqual({name: files for name, files in homes.items() if len(files) > 1}, {})
+
+class TypeNames(unittest.TestCase):
+    def test_no_two_types_of_one_program_share_a_name(self):
+        shared = [ROOT / "src", ROOT / "tests/support", ROOT / "tests/harness"]
+        in_all_programs = homes_of_types(*shared)
+        self.assertIn("plum::Game", in_all_programs)
+
+        for area in (path for path in ROOT.glob("tests/*") if path.is_dir() and path not in shared):
+            homes = homes_of_types(area)
+            for name, files in in_all_programs.items():
+                homes[name] += files
+            self.assertEqual({name: files for name, files in homes.items() if len(files) > 1}, {})
 
 
 if __name__ == "__main__":
