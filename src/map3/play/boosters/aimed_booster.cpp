@@ -41,6 +41,7 @@ void AimedBooster::CancelBooster() {
     Booster::CancelBooster();
     ControlAssistant::Main()->ReleasePressedChip();
     onSelect = false;
+    tutorialForceTarget = nullptr;
     ShowSelected(false);
 }
 

@@ -1,6 +1,7 @@
 #include "map3/play/boosters/booster.h"
 
 #include "core/events.h"
+#include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/tables/booster_table.h"
 #include "core/text/localization.h"
@@ -154,12 +155,13 @@ void Booster::CompleteUseBooster() {
     GameMain& game = GameMain::Main();
     game.IsGettingItem = true;
     game.IsUseBooster = true;
+    // The player's record counts only these three.
     if (boosterType <= BoosterType::Lighting) {
+        UseUpBooster(boosterType);
         ++game.UsedBoosterCount[static_cast<int>(boosterType)];
     }
 
     Match3GameUI::Instance().isPlayingBoosterItem = false;
-    PlayerData::Current().match3Data.AddIngameBooster(boosterType, -1);
     UpdateTextBoosterCount();
     game.EventCounter();
 }

@@ -1,6 +1,6 @@
 #include "map3/play/boosters/shuffle_booster.h"
 
-#include "core/records/player_data.h"
+#include "core/ledger.h"
 #include "core/sound/sound_sfx.h"
 #include "engine/graphics/label.h"
 #include "map3/board/input/control_assistant.h"
@@ -17,12 +17,10 @@ void BoosterShuffle::UseBooster(bool isTutorial) {
         return;
     }
 
-    PlayerData& player = PlayerData::Current();
     if (Stock() > 0) {
         shuffling = StartRoutine(Shuffle());
         Booster::UseBooster(isTutorial);
-    } else if (player.gemCount >= kGemPrice) {
-        player.AddGem(-kGemPrice);
+    } else if (Trade({.price = Gems(kGemPrice)})) {
         SoundSFX::Play(SFXIndex::BuyBooster);
         shuffling = StartRoutine(Shuffle());
     } else {

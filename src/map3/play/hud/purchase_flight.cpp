@@ -31,9 +31,17 @@ Vec2 StartOf(const PurchaseFlight& flight) {
     return isDugUp ? *flight.startPosition : GameMain::Main().GameEffectCamera->Owner()->WorldPosition();
 }
 
-void ShowPurchase(SceneObject* item, Vec2 place) {
+/// Writes "+5" into the effect's label, if it has one.
+void ShowAmountOn(const SceneObject* effect, int count) {
+    if (Label* amount = effect->GetComponentInChildren<Label>()) {
+        amount->SetText(fmt::format("+{}", count));
+    }
+}
+
+void ShowPurchase(SceneObject* item, const PurchaseFlight& flight) {
+    ShowAmountOn(item, flight.count);
     KillTweens(item);
-    item->SetWorldPosition(place);
+    item->SetWorldPosition(StartOf(flight));
     TweenScale(item, 1, kPurchaseAppearSeconds).From(Vec2(0)).SetEase(Ease::OutBack);
     MapPools::GameEffect().RestoreAfter(item, kPurchaseAppearSeconds + kPurchaseFlightSeconds);
 }
@@ -66,7 +74,7 @@ void ShowPurchaseLanding(const PurchaseFlight& flight) {
     SceneObject* text =
         ShowEffectOn(flight.target, SpawnStringEffectType::TextEffectAddStuffs, kPlusTextSeconds);
     if (text) {
-        text->GetComponentInChildren<Label>()->SetText(fmt::format("+{}", flight.count));
+        ShowAmountOn(text, flight.count);
         KillTweens(text);
         TweenLocalMoveY(text, kPlusTextRise, kPlusTextSeconds).SetEase(Ease::OutBack);
     }
@@ -80,7 +88,7 @@ Routine FlyPurchase(PurchaseFlight flight) {
     // The item is only a picture: without one the purchase is granted all the same.
     const Ref<SceneObject> item = SpawnStringEffect::GetSpawnEffectObject(flight.effectType);
     if (item) {
-        ShowPurchase(item, StartOf(flight));
+        ShowPurchase(item, flight);
     }
     SoundSFX::Play(SFXIndex::BuyBooster);
     co_await Seconds(kPurchaseAppearSeconds);
