@@ -28,7 +28,7 @@ spawn none
 } // namespace
 
 void LevelSceneTest::Start(const Setup& setup) {
-    BareLevel::Author(setup.level, setup.rules + kGrid);
+    BareLevel::Author(setup.level, setup.rules + kGrid + setup.layout);
     resources::Override("data/tutorial_pages", R"({"pages": )" + setup.pages + "}");
     StartInScene(setup.scene, [setup](PlayerData& player) {
         player.match3Data.level = setup.level;

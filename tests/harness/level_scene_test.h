@@ -23,6 +23,8 @@ protected:
         std::string pages = "[]";
         int boosters = 2;
         std::string scene = "Threematch";
+        /// Lines of level text that change the board, such as "put rt 5,0".
+        std::string layout;
     };
 
     /// Returns when the board waits for the player.

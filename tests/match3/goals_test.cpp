@@ -1,7 +1,9 @@
 #include "core/events.h"
+#include "core/platform/remote_config.h"
 #include "match3/level_test.h"
 #include "match3/stage/notation/level_text.h"
 #include "match3/stage/stage_data.h"
+#include "tools/bots/bot.h"
 
 namespace plum {
 
@@ -115,6 +117,42 @@ TEST_F(GoalsTest, TheLastMoveWinsBeforeItLoses) {
 
     EXPECT_EQ(Move({2, 1}, {2, 0}), LevelOutcome::Won);
     EXPECT_EQ(view.Count("out of moves"), 0);
+}
+
+TEST_F(GoalsTest, GoalsThatAreMetWinEvenAfterTheLoss) {
+    StartOnFiller(std::string(kOneMove) + "moves 1\nput () 4,4\ngoal donut 1");
+    ASSERT_EQ(Move({2, 1}, {2, 0}), LevelOutcome::Lost);
+
+    Booster(CashItem::Hammer, {4, 4});
+    StepSeconds(1);
+
+    EXPECT_EQ(view.Count("complete"), 1);
+}
+
+TEST_F(GoalsTest, AGaugeBombThatReplacesTheLastGoalPieceWinsAfterTheLastMove) {
+    // The belt moves after the swap, so the board settles a second time. The gauge fills between the two.
+    Start("o. o. y- o. .. r. b- g|\nbelt 6,0 > 7,0\nspawn none\nmoves 1\ngoal red 1");
+    Drag({2, 0}, {3, 0});
+    ASSERT_TRUE(StepUntil([] { return Match().m_StepType == StepType::ConveyerBelt; }));
+
+    view.energy = GameRemoteConfigHandler::Instance().thunderEnergyCapa;
+
+    EXPECT_EQ(Settle(), LevelOutcome::Won);
+    EXPECT_EQ(view.Count("out of moves"), 0);
+}
+
+TEST_F(GoalsTest, TheBotStopsWhenAGoalDisagreesWithTheBoard) {
+    for (const int error : {-1, 1}) {
+        StartOnFiller("goal wafer\nwafer 0-2,0 2");
+        Missions().MissionPlusCount(MissionType::Wafer, MissionKind::Wafer, error);
+        Bot bot(1);
+
+        bot.PlayOut();
+
+        EXPECT_EQ(bot.MovesMade(), 0);
+        EXPECT_THAT(bot.Faults(),
+                    ElementsAre(fmt::format("the goal Wafer is at {}, but 6 are on the board", 6 + error)));
+    }
 }
 
 TEST_F(GoalsTest, ALostBoardTakesNoTouchUntilBoughtMovesHaveArrived) {

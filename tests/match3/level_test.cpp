@@ -100,7 +100,7 @@ void LevelTest::Booster(CashItem kind, Point cell) {
 }
 
 LevelOutcome LevelTest::Settle() {
-    // The lightning winds up for a while before any cell is busy.
+    // A lightning whose cell is empty waits for a piece, and holds nothing meanwhile.
     EXPECT_TRUE(StepUntil([this] { return !booster.IsRunning(); }));
 
     const LevelOutcome outcome = SettleLevel();

@@ -22,6 +22,13 @@ protected:
 
     static JellyMon* MonsterAt(Point cell) { return dynamic_cast<JellyMon*>(PieceAt(cell)); }
 
+    /// Fills the monster and sends it off by two taps.
+    void StartJump(Point monster, Point target) {
+        MonsterAt(monster)->CopyJellyMon(JellyMon::MaxEatCnt);
+        Tap(monster);
+        Tap(target);
+    }
+
     /// Asks the spiral gate until it refuses, with one character for each move: the spirals it let in.
     std::string SpiralsInMoves(int moves) {
         std::string spawns;
@@ -219,13 +226,75 @@ TEST_F(PieceTest, ALevelLeftInMidJumpLeavesNothingBehind) {
     MonsterAt({0, 0})->CopyJellyMon(JellyMon::MaxEatCnt);
     Tap({0, 0});
     Tap({1, 0});
-    ASSERT_TRUE(Pieces().JellyMon_Fly);
+    ASSERT_FALSE(Pieces().JellyMon_Fly.IsIdle());
 
     StartOnFiller("");
 
-    EXPECT_FALSE(Pieces().JellyMon_Fly);
+    EXPECT_TRUE(Pieces().JellyMon_Fly.IsIdle());
     EXPECT_EQ(LiveCount(ItemType::Spiral), 0);
     EXPECT_EQ(Pieces().live.iceCreams, 0);
+}
+
+TEST_F(PieceTest, TheBoardTakesNoTouchDuringAJumpAndKeepsTheAimOfABooster) {
+    Start("om .. y. .. @@ g.\nspawn none");
+    int boosterTouches = 0;
+    view.onBoosterTouch = [&boosterTouches](Board*) { ++boosterTouches; };
+    StartJump({0, 0}, {2, 0});
+
+    Match().SetTouchState(TouchState::CashItemUse);
+    Tap({5, 0});
+    Settle();
+    EXPECT_EQ(boosterTouches, 0);
+
+    Tap({5, 0});
+    EXPECT_EQ(boosterTouches, 1);
+}
+
+TEST_F(PieceTest, AJumpingMonsterLandsWhateverHappensToItsOwnCell) {
+    const std::pair<const char*, std::function<void()>> accidents[] = {
+        {"a booster makes room behind its warp",
+         [this] {
+             Booster(CashItem::Hammer, {2, 0});
+         }},
+        {"its piece is removed",
+         [] {
+             Cell({0, 0})->ItemDestroy();
+         }},
+    };
+
+    for (const auto& [name, happen] : accidents) {
+        SCOPED_TRACE(name);
+        Start("om .. y. .. b. .. @@ g.\nwarp 0,0 > 2,0\nspawn none");
+        StartJump({0, 0}, {4, 0});
+
+        happen();
+
+        EXPECT_EQ(Settle(), LevelOutcome::Waiting);
+        EXPECT_TRUE(MonsterAt({4, 0}));
+        EXPECT_EQ(CountOf("*m"), 1);
+    }
+}
+
+TEST_F(PieceTest, AMonsterWhoseTargetIsTakenDuringTheJumpSmashesItAndReturns) {
+    const std::tuple<const char*, const char*, std::function<void(Board*)>> takers[] = {
+        {"bread", "B2", [](Board* cell) { cell->GenPanel(PanelType::Bread_Block, 3); }},
+        {"a monster", "bm", [](Board* cell) { cell->GenItem(ItemType::JellyMon, ColorType::BLUE); }},
+    };
+
+    for (const auto& [name, token, take] : takers) {
+        SCOPED_TRACE(name);
+        Start("om .. y. r. .. @@ g.\nspawn none");
+        StartJump({0, 0}, {2, 0});
+
+        Cell({2, 0})->ItemDestroy();
+        take(Cell({2, 0}));
+
+        EXPECT_EQ(Settle(), LevelOutcome::Waiting);
+        ASSERT_TRUE(MonsterAt({0, 0}));
+        EXPECT_EQ(MonsterAt({0, 0})->m_EatCnt, 0);
+        EXPECT_EQ(TokenAt({2, 0}), token);
+        EXPECT_EQ(TokenAt({3, 0}), "__");
+    }
 }
 
 TEST_F(PieceTest, EveryEffectDrawsAndReturnsToThePool) {

@@ -41,6 +41,7 @@ using CatalogueTest = GameTest;
 TEST_F(CatalogueTest, EveryKindHasARowThatIsReadableWithoutALevel) {
     for (const PanelType type : EnumValues<PanelType>()) {
         EXPECT_NE(GetPanelInfo(type), nullptr) << EnumName(type);
+        EXPECT_NE(FindTileKind(type), nullptr) << EnumName(type);
     }
     for (const ItemType type : EnumValues<ItemType>()) {
         const bool isPiece = type != ItemType::None && type != ItemType::CondItem_Last;

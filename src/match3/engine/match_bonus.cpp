@@ -186,7 +186,7 @@ Routine MatchManager::PulseAllPieces() {
 }
 
 Routine MatchManager::CreateBonusItem(Board* cell, bool truckBonus) {
-    ++attempt.CreateCnt;
+    const ActivityHold placing = HoldForNewPiece();
     PlayLevelSound("move_make");
     co_await TheDisplay().Co_BonusTimeEffect(cell, truckBonus);
 
@@ -198,17 +198,16 @@ Routine MatchManager::CreateBonusItem(Board* cell, bool truckBonus) {
         const bool isBomb = RulesRandom().Chance(kBonusBombChance);
         home->GenItem(isBomb ? ItemType::BonusBomb : ItemType::BonusCross, ColorType::None, {.score = true});
     }
-    --attempt.CreateCnt;
 }
 
 Routine MatchManager::Co_AllBrustSpecialPiece() {
     while (true) {
-        Board* cell = attempt.CreateCnt == 0 ? GetSpecialItem() : nullptr;
+        Board* cell = !IsPlacingPieces() ? GetSpecialItem() : nullptr;
         if (cell) {
             cell->Brust({.comboscore = true});
             SetStep(StepType::Matching);
             co_await Seconds(kBonusPace);
-        } else if (attempt.CreateCnt == 0 && m_StepType == StepType::Clear) {
+        } else if (!IsPlacingPieces() && m_StepType == StepType::Clear) {
             co_return;
         } else {
             co_await NextFrame();
@@ -238,13 +237,13 @@ void MatchManager::Continue_BonusItem(int continueType, Completion complete) {
 Routine MatchManager::Co_ContinueBonusItem(int continueType, Completion complete) {
     constexpr std::array<PieceSpec, 2> kPieces{{{ItemType::Bomb}, {ItemType::Rainbow, ColorType::None}}};
 
-    ++attempt.CreateCnt;
+    ActivityHold placing = HoldForNewPiece();
     for (int index = 0; index < continueType && index < std::ssize(kPieces); ++index) {
         if (Board* cell = GetNormalItemBoard()) {
             co_await Co_CreateSpecailItem(cell, kPieces[index]);
         }
     }
-    --attempt.CreateCnt;
+    placing.Release();
     Invoke(complete);
 }
 
@@ -277,19 +276,18 @@ void MatchManager::AD_BonusItem(std::function<void(const Positions&)> chosen, fl
 }
 
 Routine MatchManager::Co_AdBonusItem(Cells cells, std::vector<PieceSpec> pieces, float delay) {
-    ++attempt.CreateCnt;
+    ActivityHold placing = HoldForNewPiece();
     co_await Seconds(delay);
     for (size_t index = 0; index < cells.size(); ++index) {
         co_await Co_CreateSpecailItem(cells[index], pieces[index]);
     }
-    --attempt.CreateCnt;
+    placing.Release();
     EnsureMatching();
 }
 
 Routine MatchManager::PlaceHeadStartBooster() {
-    ++attempt.CreateCnt;
+    const ActivityHold placing = HoldForNewPiece();
     co_await Seconds(kHeadStartDelay);
-    --attempt.CreateCnt;
 
     for (const HeadStartBoosterType booster : EnumValues<HeadStartBoosterType>()) {
         if (headStartBooster[static_cast<size_t>(booster)] <= 0) {
@@ -310,7 +308,7 @@ Routine MatchManager::PlaceHeadStartBooster() {
 void MatchManager::ColorBombChargeGen() {
     const float capacity = GameRemoteConfigHandler::Instance().thunderEnergyCapa;
     const float energy = TheHud().CurrentEnergy();
-    if (capacity <= 0 || energy < capacity) {
+    if (capacity <= 0 || energy < capacity || MissionManager::Instance()->IsLost()) {
         return;
     }
 
@@ -331,7 +329,7 @@ bool MatchManager::StartCharge(ItemType type) {
 }
 
 Routine MatchManager::ColorBombChargeEffect(Board* cell, ItemType type) {
-    ++attempt.CreateCnt;
+    ActivityHold placing = HoldForNewPiece();
     co_await ShowConjuring(cell, type);
 
     if (Board* home = RedeemPromise(cell)) {
@@ -341,7 +339,7 @@ Routine MatchManager::ColorBombChargeEffect(Board* cell, ItemType type) {
         home->GenItem(type, color, {.scale = true});
     }
     IsBombChargeGenerating = false;
-    --attempt.CreateCnt;
+    placing.Release();
 
     // The piece it replaced has counted, and may have been the last that a goal needed.
     if (m_StepType == StepType::Wait && MissionManager::Instance()->CheckMissionClear()) {

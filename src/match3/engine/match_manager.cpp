@@ -4,8 +4,10 @@
 #include "core/events.h"
 #include "core/records/player_data.h"
 #include "engine/base/lists.h"
+#include "engine/base/log.h"
 #include "engine/scene/binding.h"
 #include "engine/scene/scenes.h"
+#include "match3/engine/board_faults.h"
 #include "match3/engine/cells/border.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/engine/root/game_manager.h"
@@ -19,6 +21,12 @@ namespace plum {
 REGISTER_COMPONENT(MatchManager);
 
 namespace {
+
+#ifdef NDEBUG
+constexpr bool kChecksItself = false;
+#else
+constexpr bool kChecksItself = true;
+#endif
 
 constexpr int kCoinsPerWin = 150;
 constexpr int kCoinsPerSpareMove = 5;
@@ -62,6 +70,19 @@ void MatchManager::OnUpdate() {
     if (m_Step && !IsBombChargeGenerating) {
         m_Step->Step_Process();
     }
+    if constexpr (kChecksItself) {
+        LogFaultsOnceSettled();
+    }
+}
+
+void MatchManager::LogFaultsOnceSettled() {
+    const bool isSettled = IsSettled();
+    if (isSettled && !attempt.checked) {
+        for (const std::string& fault : FindBoardFaults(*this, *MissionManager::Instance())) {
+            LogError("The board has settled with a fault: {}", fault);
+        }
+    }
+    attempt.checked = isSettled;
 }
 
 void MatchManager::SetStep(StepType type) {
@@ -87,9 +108,9 @@ void MatchManager::EnsureMatching() {
 }
 
 bool MatchManager::IsMatchingDue() const {
-    return attempt.matchingDue || std::ranges::any_of(m_ListBoard, [](const Board* cell) {
-               return cell->m_MatchingCheck || cell->IsBusy();
-           });
+    return attempt.matchingDue || IsMatchingHeld() || IsEndOfMoveHeld() ||
+           std::ranges::any_of(m_ListBoard,
+                               [](const Board* cell) { return cell->m_MatchingCheck || cell->IsBusy(); });
 }
 
 void MatchManager::SetMatchState(MatchState state) {
@@ -128,12 +149,13 @@ void MatchManager::ShowFailPopup() {
 
 bool MatchManager::AcceptsTouch() const {
     return m_Step && m_MatchState == MatchState::Playing && m_StepType == StepType::Wait &&
-           !attempt.swapping && !MissionManager::Instance()->IsLost() && m_CSD->LimitMove() > 0;
+           !attempt.swapping && Pieces().JellyMon_Fly.IsIdle() && !MissionManager::Instance()->IsLost() &&
+           m_CSD->LimitMove() > 0;
 }
 
 bool MatchManager::IsSettled() const {
-    return AcceptsTouch() && attempt.CreateCnt == 0 && !SpecialEffect && !Pieces().JellyMon_Fly &&
-           !MissionManager::Instance()->IsCountingMovesUp() && !IsMatchingDue();
+    return AcceptsTouch() && !IsPlacingPieces() && !MissionManager::Instance()->IsCountingMovesUp() &&
+           !IsMatchingDue();
 }
 
 Board* MatchManager::GetBoard(int x, int y) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boards/activity.h"
 #include "engine/base/event.h"
 #include "engine/data/fields.h"
 #include "engine/scene/component.h"
@@ -58,14 +59,31 @@ public:
     /// Goes to the matching step unless the machine is there. While belts, bears or chameleons are moving,
     /// they finish first.
     void EnsureMatching();
-    /// Something has changed since the matching step last looked.
+    /// Something has changed since the matching step last looked, or is still going to.
     bool IsMatchingDue() const;
     void SetMatchState(MatchState state);
 
     void SetTouchState(TouchState state) { m_TouchState = state; }
 
-    /// Whether pieces and tiles take a touch: the board waits for the player, no swap is running, and the
-    /// level is not lost.
+    /// For a long ability: nothing falls and nothing is matched while the hold lives.
+    ActivityHold HoldMatching() { return attempt.SpecialEffect.Hold(); }
+
+    bool IsMatchingHeld() const { return !attempt.SpecialEffect.IsIdle(); }
+
+    /// For a booster, from the touch to its last hit. Pieces fall and match as usual, but the move does not
+    /// end: no time bomb goes off, no belt moves, and the level is neither won nor lost.
+    ActivityHold HoldEndOfMove() { return attempt.boosters.Hold(); }
+
+    bool IsEndOfMoveHeld() const { return !attempt.boosters.IsIdle(); }
+
+    /// For whoever is about to put a piece on the board. The piece it replaces counts for its goal, so the
+    /// level is not lost meanwhile.
+    ActivityHold HoldForNewPiece() { return attempt.CreateCnt.Hold(); }
+
+    bool IsPlacingPieces() const { return !attempt.CreateCnt.IsIdle(); }
+
+    /// Whether pieces and tiles take a touch: the board waits for the player, no swap or jump is running, and
+    /// the level is not lost.
     bool AcceptsTouch() const;
     /// It takes touches, and nothing is on its way to change the board or the moves.
     bool IsSettled() const;
@@ -166,8 +184,6 @@ public:
     bool IsShowComboText = false;
     int GameScore = 0;
 
-    /// An ability is playing: the matching step waits.
-    bool SpecialEffect = false;
     /// A piece is being conjured: the whole step machine waits.
     bool IsBombChargeGenerating = false;
     bool m_IsFocus = false;
@@ -190,6 +206,7 @@ private:
     void OnUpdate() override;
 
     void ShowFailPopup();
+    void LogFaultsOnceSettled();
 
     void VariableInit();
     void MissionPopupSetting();
@@ -242,8 +259,11 @@ private:
         bool swapping = false;
         bool matchingDue = false;
         bool cleared = false;
-        /// Routines that are about to put a piece on the board.
-        int CreateCnt = 0;
+        /// The board has been checked for faults since it last moved.
+        bool checked = false;
+        ActivityCounter SpecialEffect;
+        ActivityCounter boosters;
+        ActivityCounter CreateCnt;
         /// Cells that a piece on its way is meant for.
         Cells promised;
         std::vector<Pulse> List_HintItem;

@@ -103,7 +103,7 @@ void MatchManager::VariableInit() {
     Pieces().ResetTouches();
     SetPieceShake(Vec2(0));
     m_TouchState = TouchState::Switching;
-    SpecialEffect = IsBombChargeGenerating = false;
+    IsBombChargeGenerating = false;
 
     m_Step = nullptr;
     m_StepType = StepType::Wait;

@@ -1,7 +1,6 @@
 #include "match3/pieces/catalogue.h"
 
 #include "engine/base/lists.h"
-#include "engine/base/log.h"
 #include "engine/data/resources.h"
 
 #include <algorithm>
@@ -19,31 +18,12 @@ struct PieceTable {
 };
 
 struct TileTable {
-    std::map<std::string, TileFlags> rules;
+    static constexpr auto kResource = "data/match3/tiles";
+
     std::vector<TileKind> kinds;
 
-    FIELDS(TileTable, rules, kinds);
+    FIELDS(TileTable, kinds);
 };
-
-/// The tile kinds with the flags of their rules filled in.
-struct TileKinds {
-    TileKinds() {
-        for (TileKind& kind : table.kinds) {
-            if (const auto rule = table.rules.find(kind.rule); rule != table.rules.end()) {
-                kind.flags = rule->second;
-            } else {
-                LogError("The tile {} follows the unknown rule '{}'", EnumName(kind.type), kind.rule);
-            }
-        }
-    }
-
-    TileTable table = resources::Load<TileTable>("data/match3/tiles");
-};
-
-template <class Kind, class Type>
-const Kind* FindRow(const std::vector<Kind>& kinds, Type type) {
-    return FindBy(kinds, type, &Kind::type);
-}
 
 } // namespace
 
@@ -66,16 +46,11 @@ const TileHit* TileKind::HitLeaving(int stage) const {
 }
 
 const PieceKind* FindPieceKind(ItemType type) {
-    return FindRow(Asset<PieceTable>().kinds, type);
+    return FindBy(Asset<PieceTable>().kinds, type, &PieceKind::type);
 }
 
 const TileKind* FindTileKind(PanelType type) {
-    return FindRow(PerGame<TileKinds>().table.kinds, type);
-}
-
-const TileFlags* GetPanelInfo(PanelType type) {
-    const TileKind* kind = FindTileKind(type);
-    return kind ? &kind->flags : nullptr;
+    return FindBy(Asset<TileTable>().kinds, type, &TileKind::type);
 }
 
 } // namespace plum

@@ -4,7 +4,7 @@
 
 #include "boards/picture_set.h"
 #include "match3/pieces/effects/effect_manager.h"
-#include "match3/stage/tile_flags.h"
+#include "match3/stage/stage_enums.h"
 
 #include <string>
 #include <vector>
@@ -78,17 +78,13 @@ struct TileKind {
 
     PanelType type = PanelType::Default_Full;
     std::string prefab;
-    /// The name of its flags among the table's `rules`.
-    std::string rule;
     int score = 0;
     MissionKind goal = MissionKind::None;
     /// One for each stage, colour or shape.
     PictureSet pictures;
     std::vector<TileHit> hits;
 
-    TileFlags flags;
-
-    FIELDS(TileKind, type, prefab, rule, score, goal, pictures, hits);
+    FIELDS(TileKind, type, prefab, score, goal, pictures, hits);
 };
 
 /// Null for a number that is no kind. Neither needs a level scene.

@@ -23,7 +23,7 @@ void PieceState::ResetTouches() {
     SwitchStart = false;
     SwitchingTouch = false;
     m_BrustJellyMon = nullptr;
-    JellyMon_Fly = false;
+    JellyMon_Fly.Reset();
 }
 
 PieceState& Pieces() {

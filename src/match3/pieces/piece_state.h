@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boards/activity.h"
 #include "boards/level_flow.h"
 #include "engine/base/event.h"
 #include "engine/base/math.h"
@@ -45,13 +46,16 @@ struct PieceState {
 
     /// The selected jelly monster.
     Ref<JellyMon> m_BrustJellyMon;
-    bool JellyMon_Fly = false;
+    /// From a monster's take-off until it stands in its new cell.
+    ActivityCounter JellyMon_Fly;
     bool firstFullJellyMon = true;
 
     /// A cake's explosion is sweeping the field.
     bool IsCakeAbility = false;
     /// An ice cream was hit since the last ice-cream step.
     bool m_IceCreamBrust = false;
+    /// A mystery has been opened in this level, and may have left a tile that no goal counts on.
+    bool hasMysteryOpened = false;
     bool useDefaultGravity = false;
 
     LiveCounts live;

@@ -7,6 +7,7 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "match3/engine/cells/board.h"
+#include "match3/engine/match_manager.h"
 #include "match3/pieces/abilities/ability_manager.h"
 #include "match3/pieces/effects/effect_manager.h"
 #include "match3/pieces/object_pool.h"
@@ -131,6 +132,7 @@ Routine UI_ThreeMatch::FlyToGoal(Ref<SceneObject> icon, GoalFlight flight) {
 }
 
 Routine UI_ThreeMatch::UseBooster(Board* cell, CashItem item, Ref<Component> host) {
+    const ActivityHold endOfMove = MatchManager::Instance()->HoldEndOfMove();
     const Booster& booster = kBoosters.at(SlotOf(item));
     const Completion strike = [cell, item, host, ability = booster.ability] {
         const Completion report = [item] { GlobalEventObserver::InvokeUseIngameBoosterEvent(item); };

@@ -28,7 +28,8 @@ struct TileFlags {
            ArountBrust, TogetherMission);
 };
 
-/// The flags of a kind, readable anywhere, with or without a level scene; null for a number that is no kind.
+/// The flags of a kind, from `assets/data/match3/tile_flags.json`; null for an unknown kind. It needs no
+/// level.
 const TileFlags* GetPanelInfo(PanelType type);
 
 } // namespace plum

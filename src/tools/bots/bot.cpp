@@ -83,15 +83,20 @@ void Bot::MakeByHand(const BotMove& move, Driver& driver) {
 }
 
 LevelOutcome Bot::PlayOut() {
-    while (SettleLevel() == LevelOutcome::Waiting) {
-        const std::optional<BotMove> move = Choose();
+    while (true) {
+        const LevelOutcome outcome = SettleLevel();
+        if (outcome != LevelOutcome::Busy) {
+            faults = FindBoardFaults();
+        }
+
+        const bool goesOn = outcome == LevelOutcome::Waiting && faults.empty();
+        const std::optional<BotMove> move = goesOn ? Choose() : std::nullopt;
         if (!move) {
-            break;
+            return outcome;
         }
         Make(*move);
         ++movesMade;
     }
-    return CurrentOutcome();
 }
 
 Vec2 ScreenPointOf(const Board* cell) {

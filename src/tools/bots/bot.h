@@ -40,8 +40,12 @@ public:
     /// Makes it with a finger, which whatever covers the board may take.
     static void MakeByHand(const BotMove& move, Driver& driver);
 
-    /// Moves until the level is over or stuck, and says how it stands then.
+    /// Moves until the level is over or stuck, and says how it stands then. It also stops at a board that has
+    /// settled with a fault.
     LevelOutcome PlayOut();
+
+    /// What `FindBoardFaults` said of the last board that `PlayOut` saw.
+    const std::vector<std::string>& Faults() const { return faults; }
 
     int MovesMade() const { return movesMade; }
 
@@ -49,6 +53,7 @@ private:
     Random random;
     Style style;
     int movesMade = 0;
+    std::vector<std::string> faults;
 };
 
 /// Where the middle of a cell is on the screen.

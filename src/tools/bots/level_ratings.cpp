@@ -30,11 +30,16 @@ float ShareOfGoalsLeft(const MissionManager& missions) {
 void PlayOnce(int level, int seed, LevelRating& rating) {
     RulesRandom().Seed(seed);
     const BareLevel board(level);
-    const LevelOutcome outcome = Bot(seed).PlayOut();
+    Bot bot(seed);
+    const LevelOutcome outcome = bot.PlayOut();
 
     const MissionManager& missions = *MissionManager::Instance();
     ++rating.games;
-    if (outcome == LevelOutcome::Won) {
+    if (!bot.Faults().empty()) {
+        for (const std::string& fault : bot.Faults()) {
+            rating.faults.push_back(fmt::format("game {} after move {}: {}", seed, bot.MovesMade(), fault));
+        }
+    } else if (outcome == LevelOutcome::Won) {
         ++rating.wins;
         rating.movesLeft += missions.CSD->LimitMove();
     } else if (outcome != LevelOutcome::Lost) {

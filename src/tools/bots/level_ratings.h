@@ -8,7 +8,7 @@ namespace plum {
 
 /// How the fair bot fares on one level.
 struct LevelRating {
-    /// What the checker refuses, and games that froze.
+    /// What the checker refuses, games that froze, and boards that settled with a fault.
     std::vector<std::string> faults;
     /// As the level's text gives them.
     std::string goals;

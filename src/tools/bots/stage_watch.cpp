@@ -1,143 +1,14 @@
 #include "tools/bots/stage_watch.h"
 
-#include "engine/base/lists.h"
 #include "engine/input/touch_area.h"
+#include "match3/engine/board_faults.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/engine/snapshot.h"
 #include "match3/stage/notation/level_text.h"
 #include "tools/bots/bot.h"
 
-#include <algorithm>
-#include <bitset>
-
 namespace plum {
-
-namespace {
-
-using Faults = std::vector<std::string>;
-
-/// Whether pieces that leave `cell` can come back to it: straight, through warps or sideways.
-bool LiesOnACircle(const Board* cell) {
-    std::bitset<kCellCount> upstream;
-    std::vector<const Board*> open{cell};
-    while (!open.empty() && !upstream[cell->Index()]) {
-        const Board* next = open.back();
-        open.pop_back();
-
-        Cells sources{next->m_WarpInBoard, next->DropLeft(), next->DropRight()};
-        std::ranges::copy(next->Drops(), std::back_inserter(sources));
-        for (const Board* source : sources) {
-            if (source && !source->IsPanelFixed() && !upstream[source->Index()]) {
-                upstream.set(source->Index());
-                open.push_back(source);
-            }
-        }
-    }
-    return upstream[cell->Index()];
-}
-
-/// Chains are traced from where they begin, so one that only comes out of a circle never moves.
-bool ChainHasABeginning(const Board* cell) {
-    for (int steps = 0; steps < kCellCount; ++steps) {
-        if (!cell || cell->IsPanelFixed() || cell->HasSeveralFeeders()) {
-            return true;
-        }
-        cell = cell->RealDrop();
-    }
-    return false;
-}
-
-/// A piece at rest lies diagonally upstream. The cell asks only one of two, so neither may be owed elsewhere.
-bool CouldTakeASlide(const Board* cell) {
-    Cells sides{cell->DropLeft(), cell->DropRight()};
-    // A piece that has gone round through a warp waits at its entry until the next move.
-    std::erase_if(sides, [](const Board* side) {
-        return !side || !side->IsNowItemDrop() || (side->m_IsWarpInBoard && LiesOnACircle(side));
-    });
-    const auto flowsAlike = [cell](const Board* side) {
-        return side->PossibleDrop_Dirs == cell->PossibleDrop_Dirs;
-    };
-    return std::ranges::any_of(sides, flowsAlike) &&
-           std::ranges::all_of(sides, [](const Board* side) { return side->CheckLastDrop(); });
-}
-
-bool CouldBeFed(const Board* cell) {
-    const auto gives = [](const Board* source) {
-        return source && source->IsNowItemDrop() && !source->m_IsWarpInBoard;
-    };
-    if (cell->m_IsWarpOutBoard) {
-        return cell->m_WarpInBoard && cell->m_WarpInBoard->IsNowItemDrop();
-    }
-    if (cell->HasSeveralFeeders()) {
-        // It draws among its sides, and may draw the edge of the field.
-        return !Contains(cell->Drops(), nullptr) && std::ranges::any_of(cell->Drops(), gives);
-    }
-
-    const Board* source = cell->GetDropBoard();
-    if (!source || source->m_IsCreatorEmpty) {
-        return cell->m_CSD->SpawnsAt({cell->X, cell->Y});
-    }
-    return source->m_PieceCreator || gives(source) || (!source->HasSeveralFeeders() && CouldTakeASlide(cell));
-}
-
-/// Only on a circle may a cell stay empty beside a piece that could come: no piece goes round twice in a
-/// move.
-bool IsStarvedForNothing(const Board* cell) {
-    return cell->IsNowItemEmpty() && CouldBeFed(cell) && ChainHasABeginning(cell) && !LiesOnACircle(cell);
-}
-
-void CheckCell(const Board* cell, Faults& faults) {
-    const auto expect = [&](bool holds, std::string_view fault) {
-        if (!holds) {
-            faults.push_back(fmt::format("cell {},{} {}", cell->X, cell->Y, fault));
-        }
-    };
-
-    expect(!cell->IsBusy() && !cell->m_PanelBrusting && cell->m_PanelBrusting_Ctn == 0, "is marked busy");
-    expect(cell->m_NextItemType == ItemType::None, "still owes a special piece");
-    expect(!IsStarvedForNothing(cell), "is empty, although it could be fed");
-
-    const Item* item = cell->m_Item;
-    if (!item) {
-        return;
-    }
-    const Vec2 offset = item->Owner()->WorldPosition() - cell->GetBoardPos();
-    expect(item->m_Board == cell, "holds a piece that belongs to another cell");
-    expect(cell->IsItemExist(), "holds a piece that is back in the pool");
-    expect(cell->IsPanelItemExist(), "holds a piece where a tile bars it");
-    expect(glm::length(offset) < 0.01f, "holds a piece that stands elsewhere");
-    expect(IsRealColor(item->m_Color) == HasColor(item->m_ItemType), "holds a piece of a wrong colour");
-}
-
-void CheckLiveCounts(const Cells& field, Faults& faults) {
-    const auto expect = [&](int counted, std::string_view kind, auto isOfKind) {
-        const auto present = std::ranges::count_if(field, isOfKind);
-        if (counted != present) {
-            faults.push_back(
-                fmt::format("{} of {} are counted, {} are on the board", counted, kind, present));
-        }
-    };
-
-    const LiveCounts& live = Pieces().live;
-    const std::pair<int, ItemType> pieces[] = {{live.donuts, ItemType::Donut},
-                                               {live.spirals, ItemType::Spiral},
-                                               {live.timeBombs, ItemType::TimeBomb},
-                                               {live.mysteries, ItemType::Mystery},
-                                               {live.chameleons, ItemType::Chameleon},
-                                               {live.jellyBears, ItemType::JellyBear},
-                                               {live.keys, ItemType::Key}};
-    for (const auto& [counted, type] : pieces) {
-        expect(counted, EnumName(type), [type = type](const Board* cell) { return cell->Holds(type); });
-    }
-
-    expect(live.foods, "food",
-           [](const Board* cell) { return cell->m_Item && IsFood(cell->m_Item->m_ItemType); });
-    expect(live.iceCreams, "ice cream",
-           [](const Board* cell) { return cell->GetPanel(PanelType::IceCream_Block) != nullptr; });
-}
-
-} // namespace
 
 bool StageWatch::IsRunning() const {
     return MatchManager::Instance() && MatchManager::Instance()->m_CSD;
@@ -168,7 +39,8 @@ std::string StageWatch::DescribeMachine() const {
     const MatchManager& match = *MatchManager::Instance();
     std::string text =
         fmt::format("step {}, state {}", EnumName(match.m_StepType), EnumName(match.m_MatchState));
-    text += match.SpecialEffect ? ", held by an ability" : "";
+    text += match.IsMatchingHeld() ? ", held by an ability" : "";
+    text += match.IsEndOfMoveHeld() ? ", held by a booster" : "";
     text += match.IsBombChargeGenerating ? ", held by the gauge" : "";
 
     for (const Board* cell : match.m_ListBoard) {
@@ -182,19 +54,7 @@ std::string StageWatch::DescribeMachine() const {
 }
 
 std::vector<std::string> StageWatch::FindFaults() const {
-    const Cells& field = MatchManager::Instance()->m_ListBoard;
-    Faults faults;
-    for (const Board* cell : field) {
-        CheckCell(cell, faults);
-    }
-    CheckLiveCounts(field, faults);
-
-    for (const MissionInfo& goal : MissionManager::Instance()->List_MsInfo_PC) {
-        if (goal.count < 0) {
-            faults.push_back(fmt::format("the goal {} is at {}", EnumName(goal.kind), goal.count));
-        }
-    }
-    return faults;
+    return FindBoardFaults(*MatchManager::Instance(), *MissionManager::Instance());
 }
 
 std::optional<FingerMove> StageWatch::ChooseMove(Random& random) const {

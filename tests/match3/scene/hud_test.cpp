@@ -76,6 +76,35 @@ TEST_F(HudTest, EachBoosterStrikesOnceAndIsPaidOnce) {
     }
 }
 
+TEST_F(HudTest, ABoosterThatIsUnderWayDuringTheLastMoveStillCounts) {
+    struct Case {
+        std::string slot;
+        const char* rules;
+        bool wins;
+        std::string layout;
+    };
+
+    // The booster strikes 0,0. The ready move ends before it does.
+    for (const Case& each : {
+             Case{"LightningSlot", "moves 1\ngoal red 5\n", true},
+             Case{"HammerSlot", "moves 1\ngoal red 1\n", true},
+             Case{"BombSlot", "moves 1\ngoal red 2\n", true},
+             Case{"LightningSlot", "goal orange 50\nfuse 1\n", false, "put rt 5,0"},
+         }) {
+        SCOPED_TRACE(each.slot + "\n" + each.rules);
+        NewGame();
+        // With walls above them, nothing falls after the three oranges, and the move is a short one.
+        Start({.rules = each.rules, .layout = "block 3-5,6 3,7 5,7\n" + each.layout});
+
+        driver.Press(each.slot + "/Booster");
+        TapCell(0, 0);
+        MakeReadyMove();
+
+        EXPECT_FALSE(StepUntil([] { return MissionManager::Instance()->IsLost(); }, 8));
+        EXPECT_EQ(Match().m_MatchState != MatchState::Playing, each.wins);
+    }
+}
+
 TEST_F(HudTest, AimingDimsTheBoardAndASecondPressEndsIt) {
     Start({});
     const Graphic* mask = FindObject("BlackMask")->GetComponent<Graphic>();

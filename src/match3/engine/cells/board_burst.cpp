@@ -274,6 +274,7 @@ void Board::MysteryChange(ColorType color) {
     const MysteryItemType drawn = table.Draw(m_CSD->Mystery_SettingType, m_IsConveyerBeltBoard);
     const MysteryOutcome& outcome = kMysteryOutcomes[static_cast<size_t>(drawn)];
 
+    Pieces().hasMysteryOpened = true;
     if (outcome.piece == ItemType::None) {
         ItemDestroy();
     } else {

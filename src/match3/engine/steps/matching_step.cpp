@@ -103,7 +103,7 @@ bool LiesOnOneSide(const Cells& run, const Board* anchor) {
 } // namespace
 
 void MatchingStep::Step_Process() {
-    if (MatchMgr.SpecialEffect) {
+    if (MatchMgr.IsMatchingHeld()) {
         return;
     }
 
@@ -116,12 +116,15 @@ void MatchingStep::Step_Process() {
         MatchMgr.ComboPlus(true);
         MissionMgr.SequenceInit();
     }
-    if (std::ranges::none_of(MatchMgr.m_ListBoard, [](const Board* cell) { return cell->IsBusy(); })) {
+    if (!MatchMgr.IsEndOfMoveHeld() && std::ranges::none_of(MatchMgr.m_ListBoard, &Board::IsBusy)) {
         Settle();
     }
 }
 
 void MatchingStep::Settle() {
+    // The steps that follow may run inside this call, and must leave the gauge its turn.
+    const ActivityHold gaugeIsNext = MatchMgr.HoldForNewPiece();
+
     MatchMgr.ComboText();
     MatchMgr.SetStep(StepType::TimeBomb);
     std::ranges::for_each(MatchMgr.m_ListBoard, &Board::ForgetTravels);

@@ -61,22 +61,33 @@ class MissionStep : public BaseStep {
 public:
     void Step_Play() override {
         isItemStep() = false;
+        Judge();
+    }
 
-        if (MatchMgr.IsMatchingDue()) {
-            MatchMgr.SetStep(StepType::Matching);
-        } else if (MissionMgr.IsLost()) {
-            MatchMgr.SetStep(StepType::Wait);
-        } else if (MissionMgr.CheckMissionClear()) {
-            MatchMgr.SetStep(StepType::Clear);
-            HideArrows();
-        } else if (MissionMgr.CheckMissionFail()) {
-            MissionMgr.MissionFailAnimation([this] { OfferMoreMoves(); });
-        } else {
-            MatchMgr.SetStep(StepType::Wait);
+    void Step_Process() override {
+        if (isUndecided) {
+            Judge();
         }
     }
 
 private:
+    void Judge() {
+        isUndecided = false;
+
+        if (MatchMgr.IsMatchingDue()) {
+            MatchMgr.SetStep(StepType::Matching);
+        } else if (MissionMgr.CheckMissionClear()) {
+            MatchMgr.SetStep(StepType::Clear);
+            HideArrows();
+        } else if (MissionMgr.IsLost() || !MissionMgr.CheckMissionFail()) {
+            MatchMgr.SetStep(StepType::Wait);
+        } else if (MatchMgr.IsPlacingPieces()) {
+            isUndecided = true;
+        } else {
+            MissionMgr.MissionFailAnimation([this] { OfferMoreMoves(); });
+        }
+    }
+
     static void HideArrows() {
         for (int arrow = 0; arrow < LevelHud::kArrowCount; ++arrow) {
             TheHud().SetArowAnim(arrow, false);
@@ -90,6 +101,9 @@ private:
         TheFlow().ShowOutOfMoves();
         HideArrows();
     }
+
+    /// The level would be lost, but a piece that is being placed may still meet the last goal.
+    bool isUndecided = false;
 };
 
 class ShufflingStep : public BaseStep {

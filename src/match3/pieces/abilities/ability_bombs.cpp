@@ -103,7 +103,7 @@ void AbilityManager::Ability_BombCross(ColorType color, Completion complete) {
 Routine AbilityManager::Co_Ability_BombShots(bool cross, ColorType color, Completion complete) {
     Board* center = Pieces().Swap_B->m_Board;
 
-    MatchManager::Instance()->SpecialEffect = true;
+    const ActivityHold matching = MatchManager::Instance()->HoldMatching();
     co_await Seconds(0.1f);
 
     PlayLevelSound("line_ready");
@@ -131,8 +131,6 @@ Routine AbilityManager::Co_Ability_BombShots(bool cross, ColorType color, Comple
         }
     }
     co_await Seconds(0.3f);
-
-    MatchManager::Instance()->SpecialEffect = false;
 }
 
 void AbilityManager::Ability_BonusBomb(Board* board) {

@@ -94,7 +94,7 @@ Routine AbilityManager::Co_Ability_RainBowChangeItem(Board* board, ItemType type
     const Board* center = Pieces().Swap_B->m_Board;
     const ColorType color = PartnerCell(board)->m_Item->m_Color;
 
-    match->SpecialEffect = true;
+    const ActivityHold matching = match->HoldMatching();
     EffectManager::Instance()->CashItemEffect(center->GetBoardPos());
 
     std::vector<Ref<Item>> changed;
@@ -125,7 +125,6 @@ Routine AbilityManager::Co_Ability_RainBowChangeItem(Board* board, ItemType type
         PlainHit(piece->m_Board, delay);
         delay += Item::SerialBrustDelay;
     }
-    match->SpecialEffect = false;
 }
 
 void AbilityManager::Ability_RainbowRainbow(Board* board, Completion complete) {
@@ -139,7 +138,7 @@ Routine AbilityManager::Co_Ability_RainbowRainbow(Board* board, Completion compl
     Board* center = Pieces().Swap_B->m_Board;
     Board* partner = PartnerCell(board);
 
-    MatchManager::Instance()->SpecialEffect = true;
+    const ActivityHold matching = MatchManager::Instance()->HoldMatching();
     PlayLevelSound("rainbow_rainbow");
     co_await SwellAndFlash(touched, partner);
 
@@ -147,8 +146,6 @@ Routine AbilityManager::Co_Ability_RainbowRainbow(Board* board, Completion compl
     Invoke(complete);
     RemovePair();
     co_await StartRoutine(Wave(RingsAround(center, kWholeField), center, ItemType::None, 0.1f));
-
-    MatchManager::Instance()->SpecialEffect = false;
 }
 
 Routine AbilityManager::Hammer(Board* board, Completion complete) {
@@ -180,6 +177,7 @@ Routine AbilityManager::ColorThunder(Board* board, Completion complete) {
         co_return;
     }
 
+    const ActivityHold endOfMove = MatchManager::Instance()->HoldEndOfMove();
     const ColorType color = board->m_Item->m_Color;
     const Ref<RainbowItem> bomb =
         dynamic_cast<RainbowItem*>(board->CreateItem(ItemType::Rainbow, ColorType::None));

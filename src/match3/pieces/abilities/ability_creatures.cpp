@@ -40,7 +40,7 @@ Routine AbilityManager::Co_Ability_CakePanel(Board* board, Completion complete) 
     constexpr int kWholeField = 7;
     const Vec3 middle = board->GetBoardPos() + Vec3(kCellSize, -kCellSize, 0) * 0.5f;
 
-    MatchManager::Instance()->SpecialEffect = true;
+    const ActivityHold matching = MatchManager::Instance()->HoldMatching();
     EffectManager::Instance()->BombBigEffect(middle);
     co_await Seconds(0.3f);
 
@@ -54,7 +54,6 @@ Routine AbilityManager::Co_Ability_CakePanel(Board* board, Completion complete) 
         co_await Seconds(0.15f);
     }
 
-    MatchManager::Instance()->SpecialEffect = false;
     Pieces().IsCakeAbility = false;
 }
 
@@ -65,7 +64,7 @@ void AbilityManager::Ability_JellyMon(Board* board, int range, Completion comple
 Routine AbilityManager::Co_Ability_JellyMon(Board* board, int range, Completion complete) {
     MatchManager* match = MatchManager::Instance();
 
-    match->SpecialEffect = true;
+    const ActivityHold matching = match->HoldMatching();
     EffectManager::Instance()->Play(BoardEffect::SmokeEffect, board->GetBoardPos());
     StartRoutine(Co_Shake(0.05f));
     PlayLevelSound("bomb");
@@ -86,7 +85,6 @@ Routine AbilityManager::Co_Ability_JellyMon(Board* board, int range, Completion 
     }
 
     match->EnsureMatching();
-    match->SpecialEffect = false;
 }
 
 void AbilityManager::Ability_Ghost(Board* board, Completion complete, bool iscombine) {
@@ -98,7 +96,7 @@ Routine AbilityManager::Co_Ability_Ghost(Board* board, Completion complete, bool
     Item* piece = board->m_Item;
     const Ref<GhostItem> ghost = dynamic_cast<GhostItem*>(piece);
 
-    match->SpecialEffect = true;
+    const ActivityHold matching = match->HoldMatching();
     if (iscombine) {
         ComboHit(PartnerCell(board));
     }
@@ -128,7 +126,6 @@ Routine AbilityManager::Co_Ability_Ghost(Board* board, Completion complete, bool
 
     Invoke(complete);
     ghost->InitSprite();
-    match->SpecialEffect = false;
 }
 
 } // namespace plum

@@ -29,6 +29,10 @@ void Select(JellyMon* monster) {
     MatchManager::Instance()->SetTouchState(monster ? TouchState::JellyMonDrop : TouchState::Switching);
 }
 
+bool HasRoomForMonster(const Board* cell) {
+    return cell->IsPanelItemExist() && !cell->Holds(ItemType::JellyMon);
+}
+
 } // namespace
 
 void JellyMon::Init(Board* board, ItemType type, ColorType color, int val, bool copy) {
@@ -104,7 +108,7 @@ void JellyMon::OnTouchRelease() {
     Item::OnTouchRelease();
 
     const PieceState& touch = Pieces();
-    if (!IsTouchable() || touch.SwitchingTouch || !IsFull() || touch.JellyMon_Fly) {
+    if (!IsTouchable() || touch.SwitchingTouch || !IsFull()) {
         return;
     }
     if (touch.m_BrustJellyMon) {
@@ -120,44 +124,65 @@ void JellyMon::OnTouchRelease() {
 
 void JellyMon::JellyMonDrop(Board* target) {
     const PieceState& touch = Pieces();
-    if (!touch.SwitchingTouch && !touch.JellyMon_Fly && touch.m_BrustJellyMon &&
+    if (!touch.SwitchingTouch && touch.JellyMon_Fly.IsIdle() && touch.m_BrustJellyMon &&
         !target->Holds(ItemType::JellyMon)) {
-        touch.m_BrustJellyMon->Jump(target);
+        // A routine of the piece would end with the piece, and the level would wait for the landing for ever.
+        AbilityManager::Instance()->StartRoutine(touch.m_BrustJellyMon->Jump(target));
     }
 }
 
-void JellyMon::Jump(Board* target) {
-    constexpr float kJumpTime = 1;
+Routine JellyMon::Jump(Board* target) {
+    constexpr float kJumpSeconds = 1;
+    constexpr float kPeakScale = 2;
 
-    Pieces().JellyMon_Fly = true;
+    const ActivityHold jumping = Pieces().JellyMon_Fly.Hold();
+    Board* start = m_Board;
+
     SetGlowing(false);
     ShowFrame(this, false);
     PlayLevelSound("jellymon_jump");
     TheDisplay().JellyMon_Select(false);
     MatchManager::Instance()->HintInit();
+    ShowLeap(this, target->GetBoardPos(), kJumpSeconds, kPeakScale);
 
-    ShowLeap(this, target->GetBoardPos(), kJumpTime, 2);
-    After(kJumpTime, [this, target] { Land(target); });
+    // Marked as moving, the monster does not fall when a booster makes room below its cell.
+    start->m_DropAnim = true;
+    co_await Seconds(kJumpSeconds);
+    start->m_DropAnim = false;
+
+    const Answer<bool> landed;
+    Land(start, target, [landed] { landed.Give(true); });
+    co_await landed;
 }
 
-void JellyMon::Land(Board* target) {
-    Pieces().JellyMon_Fly = false;
+void JellyMon::Land(Board* start, Board* target, Completion complete) {
+    MatchManager* match = MatchManager::Instance();
     Pieces().m_BrustJellyMon = nullptr;
-    MatchManager::Instance()->SetTouchState(TouchState::Switching);
-    if (m_Board->m_IsJamBoard) {
+    // The player may be aiming a booster by now.
+    if (match->m_TouchState == TouchState::JellyMonDrop) {
+        match->SetTouchState(TouchState::Switching);
+    }
+    if (start->m_IsJamBoard) {
         target->JamPanelCreate();
     }
 
-    m_EatCnt = 0;
-    SetColor(GetColorRandom(false));
-    picture->Squash(0.3f);
+    const ColorType color = GetColorRandom(false);
+    if (start->m_Item == this) {
+        m_EatCnt = 0;
+        SetColor(color);
+        picture->Squash(0.3f);
+    }
 
-    AbilityManager::Instance()->Ability_JellyMon(target, 1, [this, target, color = m_Color] {
-        if (m_Board->m_Item == this) {
-            m_Board->ItemDestroy();
+    AbilityManager::Instance()->Ability_JellyMon(target, 1, [this, start, target, color, complete] {
+        if (start->m_Item == this) {
+            start->ItemDestroy();
         }
-        target->GenItem(ItemType::JellyMon, color)->Wobble();
-        target->m_MatchingCheck = true;
+
+        // A booster may have brought a block or another monster into the target since the take-off.
+        Board* home = HasRoomForMonster(target) ? target : start;
+        home->GenItem(ItemType::JellyMon, color)->Wobble();
+        home->m_MatchingCheck = true;
+        complete();
     });
 }
 

@@ -32,8 +32,8 @@ public:
 private:
     void SetFullSprite();
     void SetGlowing(bool on);
-    void Jump(Board* target);
-    void Land(Board* target);
+    Routine Jump(Board* target);
+    void Land(Board* start, Board* target, Completion complete);
     Routine Tutorial();
 
     RoutineHandle eating;

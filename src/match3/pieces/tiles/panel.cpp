@@ -17,7 +17,7 @@ void Panel::OnCreate() {
 
 void Panel::Init(Board* board, PanelType type, int def, int val, const std::string& /*addInfo*/) {
     kind = FindTileKind(type);
-    static_cast<TileFlags&>(*this) = kind->flags;
+    static_cast<TileFlags&>(*this) = *GetPanelInfo(type);
     DestoryScore = kind->score;
 
     m_Board = board;

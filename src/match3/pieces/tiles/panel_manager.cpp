@@ -20,7 +20,8 @@ void PanelManager::OnLoaded() {
 
 Panel* PanelManager::CreatePanel(PanelType type, SceneObject* parent) {
     const TileKind* kind = FindTileKind(type);
-    return kind ? ObjectPool::Instance()->GetObject<Panel>(kind->prefab, parent) : nullptr;
+    return kind && GetPanelInfo(type) ? ObjectPool::Instance()->GetObject<Panel>(kind->prefab, parent)
+                                      : nullptr;
 }
 
 } // namespace plum
