@@ -75,6 +75,24 @@ private:
     }
 };
 
+/// The one component of its type in the scene that is loaded. It is never made on demand: `Instance()` is
+/// null while the scene has none. A subclass with an `OnLoaded` of its own calls this one first.
+template <class T, class Base = Component>
+class OptionalSingleton : public Base {
+public:
+    static T* Instance() { return PerGame<Slot>().instance; }
+
+protected:
+    using Base::Base;
+
+    void OnLoaded() override { PerGame<Slot>().instance = static_cast<T*>(this); }
+
+private:
+    struct Slot {
+        Ref<T> instance;
+    };
+};
+
 namespace pandrel {
 /// Ends with its scene.
 template <class T>

@@ -9,7 +9,8 @@ class ButterflyTest : public LevelTest {
 protected:
     static std::string Targets(bool fromJam) {
         std::vector<std::string> cells;
-        for (const Board* cell : GetFlyTargetBoards(fromJam)) {
+        for (const Board* cell :
+             GetFlyTargetBoards(Match().m_ListBoard, Missions().List_MsInfo_PC, fromJam)) {
             cells.push_back(fmt::format("{},{}", cell->X, cell->Y));
         }
         return fmt::format("{}", fmt::join(cells, " "));

@@ -96,11 +96,11 @@ TEST_F(ChainTest, ATimeBombLosesTheLevelAndBoughtMovesDefuseIt) {
     Missions().AD_MoveAddCnt(5);
     Settle();
     EXPECT_EQ(SecondMove(), LevelOutcome::Waiting);
-    EXPECT_EQ(Cell({4, 5})->m_Item->m_Value, 4);
+    EXPECT_EQ(Cell({4, 5})->Piece()->m_Value, 4);
     EXPECT_EQ(view.Count("out of moves"), 1);
 
     Missions().AD_MoveAddCnt(3);
-    EXPECT_EQ(Cell({4, 5})->m_Item->m_Value, 4) << "moves that rescue nothing leave bombs alone";
+    EXPECT_EQ(Cell({4, 5})->Piece()->m_Value, 4) << "moves that rescue nothing leave bombs alone";
 }
 
 TEST_F(ChainTest, ALevelLeftInMidMoveLeavesNothingForTheNext) {

@@ -52,7 +52,7 @@ TEST_F(FallingTest, NewPiecesEnterInOpenColumnsAndBelowCreators) {
         spawn 0
         gate spiral max 1 every 0 columns none)");
 
-    EXPECT_TRUE(Cell({0, 0})->m_Item && Cell({0, 1})->m_Item);
+    EXPECT_TRUE(Cell({0, 0})->Piece() && Cell({0, 1})->Piece());
     EXPECT_EQ(TokenAt({2, 1}), "__");
     EXPECT_EQ(TokenAt({4, 1}), "SP");
     EXPECT_EQ(TokenAt({6, 1}), "__") << "a plain creator obeys the spawn columns";
@@ -103,13 +103,13 @@ TEST_F(FallingTest, ATimeBombKeepsItsCountThroughAWarp) {
         rt .. y. .. @@ g.
         warp 0,0 > 2,0
         spawn none)");
-    Cell({0, 0})->m_Item->m_Value = 4;
+    Cell({0, 0})->Piece()->m_Value = 4;
 
     Booster(CashItem::Hammer, {2, 0});
     Settle();
 
     EXPECT_EQ(TokenAt({2, 0}), "rt");
-    EXPECT_EQ(Cell({2, 0})->m_Item->m_Value, 4);
+    EXPECT_EQ(Cell({2, 0})->Piece()->m_Value, 4);
     EXPECT_EQ(Pieces().live.timeBombs, 1);
 }
 
@@ -124,7 +124,7 @@ TEST_F(FallingTest, TheLookAheadPlansAFallWithoutMovingAnything) {
 
     Cells run;
     EXPECT_EQ(plan.VirtualFindMatches_Dir_Recursive(Cell({2, 8}), ColorType::ORANGE, SQR_DIR::LEFT, run), 2);
-    EXPECT_EQ(plan.VirtualItem(Cell({0, 2})), Cell({0, 0})->m_Item);
+    EXPECT_EQ(plan.VirtualItem(Cell({0, 2})), Cell({0, 0})->Piece());
     EXPECT_EQ(plan.VirtualItem(Cell({0, 1})), nullptr);
     EXPECT_EQ(BoardText(), before);
 }
@@ -139,10 +139,10 @@ TEST_F(FallingTest, TheOlderRulesReadAFieldThatFallsDown) {
     EXPECT_EQ(GetNextCoveyerBelt(Cell({3, 0})->GetConveyerBeltPanel())->m_Board, Cell({4, 0}));
     EXPECT_EQ(GetNextCoveyerBelt(Cell({4, 0})->GetConveyerBeltPanel()), nullptr);
 
-    const Item* above = Cell({5, 7})->m_Item;
+    const Item* above = Cell({5, 7})->Piece();
     Cell({5, 8})->ItemDestroy();
     Cell({5, 8})->DropItemRow();
-    EXPECT_EQ(Cell({5, 8})->m_Item, above);
+    EXPECT_EQ(Cell({5, 8})->Piece(), above);
 }
 
 TEST_F(FallingTest, ARestingPieceNeedsFourteenFramesForItsFirstCell) {
@@ -151,9 +151,9 @@ TEST_F(FallingTest, ARestingPieceNeedsFourteenFramesForItsFirstCell) {
     Match().EnsureMatching();
 
     Step(13);
-    EXPECT_TRUE(Cell({0, 1})->m_DropAnim);
+    EXPECT_TRUE(Cell({0, 1})->IsPieceMoving());
     Step();
-    EXPECT_FALSE(Cell({0, 1})->m_DropAnim);
+    EXPECT_FALSE(Cell({0, 1})->IsPieceMoving());
 }
 
 TEST_F(FallingTest, AnEmptyColumnTakesInAPieceEveryThirteenFrames) {
@@ -167,7 +167,7 @@ TEST_F(FallingTest, AnEmptyColumnTakesInAPieceEveryThirteenFrames) {
     const Item* newest = nullptr;
     for (int frame = 1; frame <= 30; ++frame) {
         Step();
-        if (const Item* top = Cell({0, 0})->m_Item; top && std::exchange(newest, top) != top) {
+        if (const Item* top = Cell({0, 0})->Piece(); top && std::exchange(newest, top) != top) {
             entries.push_back(frame);
         }
     }
@@ -176,7 +176,7 @@ TEST_F(FallingTest, AnEmptyColumnTakesInAPieceEveryThirteenFrames) {
 
 TEST_F(FallingTest, ALongFallDoesNotStutterAtTheCells) {
     Start("r. .. @@ g.\nB1\n__\n__\n__\n__\n__\n__\n__\nspawn none");
-    const Item* piece = Cell({0, 0})->m_Item;
+    const Item* piece = Cell({0, 0})->Piece();
     Booster(CashItem::Hammer, {0, 1});
     ASSERT_TRUE(StepUntil([&] { return piece->m_Board->Y == 2; }));
 
@@ -193,12 +193,12 @@ TEST_F(FallingTest, ALongFallDoesNotStutterAtTheCells) {
 
 TEST_F(FallingTest, TheDropStepMovesEveryColumnOnceAndHandsOver) {
     StartOnFiller("");
-    const Item* above = Cell({5, 7})->m_Item;
+    const Item* above = Cell({5, 7})->Piece();
     Cell({5, 8})->ItemDestroy();
 
     DropStep().Step_Play();
 
-    EXPECT_EQ(Cell({5, 8})->m_Item, above);
+    EXPECT_EQ(Cell({5, 8})->Piece(), above);
     EXPECT_EQ(Match().m_StepType, StepType::Matching);
 }
 

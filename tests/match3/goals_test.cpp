@@ -217,7 +217,7 @@ TEST_F(GoalsTest, TheOlderContinuesAddMovesAndPieces) {
         EXPECT_EQ(Moves(), offer.moves);
         EXPECT_EQ(CountOf("*b"), offer.bombs);
         EXPECT_EQ(CountOf("@@"), offer.colorBombs);
-        EXPECT_EQ(Cell({4, 5})->m_Item->m_Value, offer.countdown);
+        EXPECT_EQ(Cell({4, 5})->Piece()->m_Value, offer.countdown);
     }
 }
 

@@ -2,6 +2,7 @@
 #include "core/hooks.h"
 #include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
+#include "match3/engine/piece_search.h"
 #include "match3/engine/relief.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/level_test.h"
@@ -92,10 +93,10 @@ TEST_F(LevelCourseTest, ADeadBoardIsShuffledAndOneThatStaysDeadFails) {
 
 TEST_F(LevelCourseTest, TheFocusPulsesUntilTheFirstMoveAndThenHintsComeAfterFiveSeconds) {
     StartOnFiller("put o. 0,0 1,0 2,1 6,1 7,0 8,0\nfocus 4,4");
-    const auto isPulsing = [](Point cell) { return Cell(cell)->m_Item->Owner()->scale.x > 1; };
+    const auto isPulsing = [](Point cell) { return Cell(cell)->Piece()->Owner()->scale.x > 1; };
     StepSeconds(6);
     EXPECT_TRUE(isPulsing({4, 4}));
-    EXPECT_FALSE(Match().m_HintOffer);
+    EXPECT_FALSE(Match().hints.IsHintShown());
 
     Move({6, 1}, {6, 0});
     StepSeconds(4.5f);
@@ -143,7 +144,7 @@ TEST_F(LevelCourseTest, BonusTimeFiresEverySpareMoveAndSpecialPieceAndPaysForThe
     StepSeconds(0.6f);
 
     EXPECT_EQ(view.shownMoves, 0);
-    EXPECT_EQ(Match().GetSpecialItem(), nullptr);
+    EXPECT_EQ(GetSpecialItem(Match().m_ListBoard), nullptr);
     EXPECT_EQ(CountOf("@@"), 0);
     EXPECT_THAT(view.events, testing::IsSupersetOf({"complete", "win ad", "win 170"}));
 }
@@ -167,9 +168,9 @@ TEST_F(LevelCourseTest, TheWinIsAppliedOnceAndReportedForTheLevelThatWasPlayed) 
     ++PlayerData::Current().match3Data.level;
     view.Answer("complete");
     StepSeconds(2);
-    Match().StopBonusTime();
+    Match().bonusRound.StopBonusTime();
     StepSeconds(5);
-    Match().StopBonusTime();
+    Match().bonusRound.StopBonusTime();
     StepSeconds(1);
 
     EXPECT_EQ(wins, 1);
@@ -218,9 +219,9 @@ TEST_F(LevelCourseTest, AFullGaugeMakesBombsAndNeverHoldsTheBoardForNothing) {
 TEST_F(LevelCourseTest, AConjuredPieceWhoseCellIsBurstingTakesAnother) {
     Start("r. .. g. .. b- y|\nspawn none");
     view.energy = GameRemoteConfigHandler::Instance().thunderEnergyCapa;
-    Cell({2, 0})->m_Item->m_ItemType = ItemType::Key;
-    Match().ColorBombChargeGen();
-    Cell({2, 0})->m_Item->m_ItemType = ItemType::Normal;
+    Cell({2, 0})->Piece()->m_ItemType = ItemType::Key;
+    Match().placer.ColorBombChargeGen();
+    Cell({2, 0})->Piece()->m_ItemType = ItemType::Normal;
 
     StepSeconds(0.8f);
     Booster(CashItem::Hammer, {0, 0});
@@ -233,8 +234,9 @@ TEST_F(LevelCourseTest, AGiftSparesTheFocusAndTakesOtherKindsOnlyWhenItMust) {
     Start("r. gc b. @@\nfocus 0,0\nspawn none");
     size_t announced = 0;
 
-    Match().AD_BonusItem([&announced](const auto& places) { announced = places.size(); }, 1,
-                         {{ItemType::Bomb, ColorType::ORANGE}, {ItemType::Line_X, ColorType::YELLOW}, {}});
+    Match().placer.AD_BonusItem(
+        [&announced](const auto& places) { announced = places.size(); }, 1,
+        {{ItemType::Bomb, ColorType::ORANGE}, {ItemType::Line_X, ColorType::YELLOW}, {}});
     EXPECT_EQ(announced, 2);
     Settle();
 

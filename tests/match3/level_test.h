@@ -64,7 +64,7 @@ private:
 
     void ShufflingText() override { events.push_back("shuffling"); }
 
-    void SetArowAnim(int index, bool on) override { arrows.at(index) = on; }
+    void ShowArrow(int index, bool on) override { arrows.at(index) = on; }
 
     void CashItemUse(Board* cell) override { Invoke(onBoosterTouch, cell); }
 

@@ -85,7 +85,7 @@ TEST_F(MatchingTest, AnEarnedPieceGoesToACellWhoseTilesLetItBurst) {
         o. o. o. o. @@ r.
         lolly 0,0
         spawn none)");
-    Cell({0, 0})->m_MatchingCheck = true;
+    Cell({0, 0})->RequestMatchCheck();
     Match().EnsureMatching();
     Settle();
 

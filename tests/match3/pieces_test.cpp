@@ -18,7 +18,7 @@ namespace {
 
 class PieceTest : public LevelTest {
 protected:
-    static Item* PieceAt(Point cell) { return Cell(cell)->m_Item; }
+    static Item* PieceAt(Point cell) { return Cell(cell)->Piece(); }
 
     static JellyMon* MonsterAt(Point cell) { return dynamic_cast<JellyMon*>(PieceAt(cell)); }
 
@@ -145,7 +145,11 @@ TEST_F(PieceTest, AColumnFallsWithoutStoppingAtEveryCellAndSquashesOnceItLands) 
 
     Booster(CashItem::Hammer, {0, 3});
     ASSERT_TRUE(StepUntil([&] { return top->m_Board == Cell({0, 1}); }));
-    EXPECT_TRUE(StepUntil([&] { return top->m_Board == Cell({0, 6}) && !top->m_Board->m_DropAnim; }, 0.9f));
+    EXPECT_TRUE(StepUntil(
+        [&] {
+            return top->m_Board == Cell({0, 6}) && !top->m_Board->IsPieceMoving();
+        },
+        0.9f));
 
     Step(4);
     EXPECT_LT(picture->Pose().yAxis.y, 0.9f);

@@ -61,7 +61,7 @@ protected:
         Step(random.Range(0, 30));
         const Point target = Point::OfIndex(random.Range(0, kCellCount));
         const auto booster = static_cast<CashItem>(random.Range(0, 4));
-        const Item* piece = Cell(target)->m_Item;
+        const Item* piece = Cell(target)->Piece();
 
         if (booster == CashItem::ExtraMove) {
             view.energy = 2 * GameRemoteConfigHandler::Instance().thunderEnergyCapa;

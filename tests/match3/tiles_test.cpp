@@ -206,17 +206,17 @@ constexpr auto kBeltLevel = "{}\n.. .. .. .. .. o. o. p. o.\nbelt 0,0 > 2,0";
 
 TEST_F(TileTest, ABeltMovesItsPiecesOnAndBringsTheLastOneBackAsItWas) {
     StartWith(fmt::format(kBeltLevel, "r. g- ym"));
-    static_cast<JellyMon*>(Cell({2, 0})->m_Item)->CopyJellyMon(7);
+    static_cast<JellyMon*>(Cell({2, 0})->Piece())->CopyJellyMon(7);
 
     Move({8, 1}, {7, 1});
 
     EXPECT_EQ(FirstRow(), "ym r. g-");
-    EXPECT_EQ(static_cast<JellyMon*>(Cell({0, 0})->m_Item)->m_EatCnt, 7);
+    EXPECT_EQ(static_cast<JellyMon*>(Cell({0, 0})->Piece())->m_EatCnt, 7);
 
     StartWith(fmt::format(kBeltLevel, "r. __ yt") + "\nfuse 9");
     Move({8, 1}, {7, 1});
     EXPECT_EQ(FirstRow(), "yt r. __");
-    EXPECT_EQ(Cell({0, 0})->m_Item->m_Value, 8);
+    EXPECT_EQ(Cell({0, 0})->Piece()->m_Value, 8);
 }
 
 TEST_F(TileTest, APieceThatSlidesOntoAnEmptyBeltEndIsMatchedThere) {

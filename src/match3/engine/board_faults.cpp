@@ -92,11 +92,11 @@ void CheckCell(const Board* cell, Faults& faults) {
         }
     };
 
-    expect(!cell->IsBusy() && !cell->m_PanelBrusting && cell->m_PanelBrusting_Ctn == 0, "is marked busy");
-    expect(cell->m_NextItemType == ItemType::None, "still owes a special piece");
+    expect(!cell->IsBusy() && !cell->AreTilesGuarded(), "is marked busy");
+    expect(cell->EarnedPiece() == ItemType::None, "still owes a special piece");
     expect(!IsStarvedForNothing(cell), "is empty, although it could be fed");
 
-    const Item* item = cell->m_Item;
+    const Item* item = cell->Piece();
     if (!item) {
         return;
     }
@@ -130,7 +130,7 @@ void CheckLiveCounts(const Cells& field, Faults& faults) {
     }
 
     expect(live.foods, "food",
-           [](const Board* cell) { return cell->m_Item && IsFood(cell->m_Item->m_ItemType); });
+           [](const Board* cell) { return cell->Piece() && IsFood(cell->Piece()->m_ItemType); });
     expect(live.iceCreams, "ice cream",
            [](const Board* cell) { return cell->GetPanel(PanelType::IceCream_Block) != nullptr; });
 }

@@ -6,6 +6,7 @@
 #include "boards/level_flow.h"
 #include "engine/base/math.h"
 #include "engine/time/routine.h"
+#include "match3/engine/level_clips.h"
 #include "match3/stage/stage_enums.h"
 
 #include <functional>
@@ -83,7 +84,7 @@ public:
     virtual void UI_Init() {}
 
     /// One of the five arrows that point at help when moves run short.
-    virtual void SetArowAnim(int /*index*/, bool /*on*/) {}
+    virtual void ShowArrow(int /*index*/, bool /*on*/) {}
 
     /// The player, aiming a booster, has touched this cell.
     virtual void CashItemUse(Board* /*cell*/) {}
@@ -95,13 +96,16 @@ public:
 
     virtual void ThunderEnergyReset() {}
 
-    /// Bonus time begins. The button, when it comes, calls `MatchManager::StopBonusTime`.
+    /// Bonus time begins. The button, when it comes, calls `BonusRound::StopBonusTime`.
     virtual void ShowSkipBonusTimeButton() {}
 };
 
 /// The page tutorial, which may keep the player to a few cells.
 class LevelTutorial {
 public:
+    /// The stage whose tutorial explains the full jelly monster.
+    static constexpr int kJellyMonStage = 323;
+
     virtual ~LevelTutorial() = default;
 
     /// A page is up.
@@ -121,7 +125,8 @@ public:
     virtual bool CanSwitchingItem(const Board* /*first*/, const Board* /*second*/) const { return true; }
 };
 
-/// The level's effects and music, by name. An unknown name stays silent.
+/// Plays the level's effects and music by their file names. Callers use `PlayLevelSound` and its neighbours
+/// below.
 class LevelSound {
 public:
     virtual ~LevelSound() = default;
@@ -156,8 +161,11 @@ inline LevelTutorial& TheTutorial() {
     return CurrentView<LevelTutorial>();
 }
 
-inline void PlayLevelSound(std::string_view name, float volume = 1) {
-    CurrentView<LevelSound>().PlayEffect(name, volume);
-}
+/// `None` plays nothing.
+void PlayLevelSound(LevelClip clip, float volume = 1);
+void PlayLevelMusic(LevelClip track);
+/// One of the two tracks that accompany play.
+void PlayRandomLevelMusic();
+void StopLevelMusic();
 
 } // namespace plum

@@ -32,24 +32,18 @@ constexpr int kCoinsPerWin = 150;
 constexpr int kCoinsPerSpareMove = 5;
 constexpr float kResultDelay = 0.5f;
 
-constexpr int kComboSounds = 8;
+constexpr std::array kComboSounds{LevelClip::Combo1, LevelClip::Combo2, LevelClip::Combo3, LevelClip::Combo4,
+                                  LevelClip::Combo5, LevelClip::Combo6, LevelClip::Combo7, LevelClip::Combo8};
 constexpr float kComboVolume = 0.8f;
 constexpr int kSilentCombos = 3;
-
-/// A line piece in a match waits a moment, so that its beam does not hide the match.
-constexpr float kLinePieceDelay = 0.1f;
 
 } // namespace
 
 MatchManager::MatchManager() = default;
 MatchManager::~MatchManager() = default;
 
-MatchManager* MatchManager::Instance() {
-    return PerGame<Ref<MatchManager>>();
-}
-
 void MatchManager::OnLoaded() {
-    PerGame<Ref<MatchManager>>() = this;
+    OptionalSingleton::OnLoaded();
     ++PerGame<LevelSerial>().value;
 }
 
@@ -62,12 +56,12 @@ void MatchManager::OnStart() {
         m_DicStep.push_back(MakeStep(type));
     }
     for (int index = 0; index < kCellCount; ++index) {
-        m_ListBoard.push_back(ObjectPool::Instance()->GetObject<Board>(Board_Prefab, GameField));
+        m_ListBoard.push_back(Level().pool->GetObject<Board>(Board_Prefab, GameField));
     }
 }
 
 void MatchManager::OnUpdate() {
-    if (m_Step && !IsBombChargeGenerating) {
+    if (m_Step && !placer.IsBombChargeGenerating()) {
         m_Step->Step_Process();
     }
     if constexpr (kChecksItself) {
@@ -78,7 +72,7 @@ void MatchManager::OnUpdate() {
 void MatchManager::LogFaultsOnceSettled() {
     const bool isSettled = IsSettled();
     if (isSettled && !attempt.checked) {
-        for (const std::string& fault : FindBoardFaults(*this, *MissionManager::Instance())) {
+        for (const std::string& fault : FindBoardFaults(*this, *Level().missions)) {
             LogError("The board has settled with a fault: {}", fault);
         }
     }
@@ -87,8 +81,8 @@ void MatchManager::LogFaultsOnceSettled() {
 
 void MatchManager::SetStep(StepType type) {
     if (type != StepType::Wait) {
-        HintInit();
-        FocusInit();
+        hints.HintInit();
+        hints.FocusInit();
     }
     if (type == StepType::Matching) {
         attempt.matchingDue = false;
@@ -110,7 +104,7 @@ void MatchManager::EnsureMatching() {
 bool MatchManager::IsMatchingDue() const {
     return attempt.matchingDue || IsMatchingHeld() || IsEndOfMoveHeld() ||
            std::ranges::any_of(m_ListBoard,
-                               [](const Board* cell) { return cell->m_MatchingCheck || cell->IsBusy(); });
+                               [](const Board* cell) { return cell->NeedsMatchCheck() || cell->IsBusy(); });
 }
 
 void MatchManager::SetMatchState(MatchState state) {
@@ -127,7 +121,7 @@ void MatchManager::SetMatchState(MatchState state) {
         GlobalEventObserver::InvokeBonusTimeEvent();
         TheFlow().ShowLevelComplete(WhileAlive(this, [this] {
             TheHud().ShowSkipBonusTimeButton();
-            BonusTime();
+            bonusRound.BonusTime();
         }));
         break;
     case MatchState::GameClear: TheFlow().ShowWinAd(WhileAlive(this, [this] { GameClear(); })); break;
@@ -139,7 +133,7 @@ void MatchManager::SetMatchState(MatchState state) {
 }
 
 void MatchManager::ShowFailPopup() {
-    switch (MissionManager::Instance()->m_FailType) {
+    switch (Level().missions->m_FailType) {
     case FailType::Limit_Move: TheFlow().ShowOutOfMoves(); break;
     case FailType::TimeBombOver:
     case FailType::ShufflingOver: TheFlow().ShowFail(); break;
@@ -149,12 +143,12 @@ void MatchManager::ShowFailPopup() {
 
 bool MatchManager::AcceptsTouch() const {
     return m_Step && m_MatchState == MatchState::Playing && m_StepType == StepType::Wait &&
-           !attempt.swapping && Pieces().JellyMon_Fly.IsIdle() && !MissionManager::Instance()->IsLost() &&
+           attempt.swaps.IsIdle() && Pieces().JellyMon_Fly.IsIdle() && !Level().missions->IsLost() &&
            m_CSD->LimitMove() > 0;
 }
 
 bool MatchManager::IsSettled() const {
-    return AcceptsTouch() && !IsPlacingPieces() && !MissionManager::Instance()->IsCountingMovesUp() &&
+    return AcceptsTouch() && !placer.IsPlacingPieces() && !Level().missions->IsCountingMovesUp() &&
            !IsMatchingDue();
 }
 
@@ -164,17 +158,12 @@ Board* MatchManager::GetBoard(int x, int y) const {
 }
 
 void MatchManager::MatchBrust(const Cells& cells) {
-    for (Board* cell : cells) {
-        if (std::exchange(cell->m_isMatchBrust, false)) {
-            const bool isLine = cell->m_Item && IsLinePiece(cell->m_Item->m_ItemType);
-            cell->Brust({.delay = isLine ? kLinePieceDelay : 0, .sound = false, .comboscore = true});
-        }
-    }
+    std::ranges::for_each(cells, &Board::BurstIfMatched);
 }
 
 void MatchManager::ComboPlus(bool sound) {
     if (sound) {
-        PlayLevelSound(fmt::format("combo{}", std::min(ComboCnt, kComboSounds)), kComboVolume);
+        PlayLevelSound(kComboSounds[std::min<size_t>(ComboCnt, kComboSounds.size()) - 1], kComboVolume);
     }
 
     if (m_MatchState == MatchState::Playing) {
@@ -219,9 +208,9 @@ void MatchManager::GameClear() {
         return;
     }
 
-    GameManager& root = *GameManager::Instance();
+    GameManager& root = *Level().root;
     PlayerData& player = PlayerData::Current();
-    CurrentView<LevelSound>().StopBGM();
+    StopLevelMusic();
     // The player's own level has risen by now.
     Guarded("win report", [&] {
         AppEventTracker::LogEventLevelStatus(m_StageIndex, Analytics::LevelType::_end,
@@ -259,7 +248,7 @@ void MatchManager::Analytics_GameEnd(bool isClear) {
 
 void MatchManager::EndGame() {
     GameField->SetActive(false);
-    GameManager::Instance()->SetGameState(GAMESTATE::WorldMap);
+    Level().root->SetGameState(GAMESTATE::WorldMap);
 }
 
 void MatchManager::GoToEditor() {

@@ -1,12 +1,15 @@
 #pragma once
 
 #include "boards/activity.h"
+#include "core/singleton.h"
 #include "engine/base/event.h"
 #include "engine/data/fields.h"
-#include "engine/scene/component.h"
-#include "engine/tween/tween.h"
+#include "match3/engine/bonus_round.h"
 #include "match3/engine/cells/board.h"
+#include "match3/engine/hints.h"
+#include "match3/engine/level_member.h"
 #include "match3/engine/level_view.h"
+#include "match3/engine/piece_placer.h"
 #include "match3/stage/stage_record.h"
 
 #include <array>
@@ -33,15 +36,10 @@ NAMED_ENUM(StepType, Wait = 0, Shuffling = 1, Matching = 2, TimeBomb = 3, IceCre
 ///
 /// Steps, cells, pieces and abilities reach it through `Instance()`; it reaches the screen only through the
 /// interfaces of level_view.h.
-class MatchManager : public Component {
+class MatchManager : public OptionalSingleton<MatchManager>, public LevelMember {
 public:
-    using Positions = std::vector<Vec3>;
-
     MatchManager();
     ~MatchManager() override;
-
-    /// Null outside a level.
-    static MatchManager* Instance();
 
     // Setting a level up (match_setup.cpp).
 
@@ -76,12 +74,6 @@ public:
 
     bool IsEndOfMoveHeld() const { return !attempt.boosters.IsIdle(); }
 
-    /// For whoever is about to put a piece on the board. The piece it replaces counts for its goal, so the
-    /// level is not lost meanwhile.
-    ActivityHold HoldForNewPiece() { return attempt.CreateCnt.Hold(); }
-
-    bool IsPlacingPieces() const { return !attempt.CreateCnt.IsIdle(); }
-
     /// Whether pieces and tiles take a touch: the board waits for the player, no swap or jump is running, and
     /// the level is not lost.
     bool AcceptsTouch() const;
@@ -111,47 +103,16 @@ public:
 
     /// The player has dragged `touched` onto its neighbour `target`.
     void Switching(Item* touched, Item* target);
-    /// Whether `color`, coming into `cell` from the side `exception`, would complete a line.
-    bool IsPossibleMatch(const Board* cell, ColorType color, SQR_DIR exception) const;
-    bool IsPossibleCombin(const Board* first, const Board* second) const;
-    /// The neighbours with which this cell's piece makes a line or, failing that, a combination.
-    Cells GetCanSwitching(const Board* cell) const;
 
-    // Hints, focus and shuffles (match_hints.cpp).
+    // Shuffles (match_shuffle.cpp).
 
     /// True when no move is left.
     bool ShufflingCheck() const;
     void Shuffling();
-    void HintOffer();
-    Cells GetHintBoard() const;
-    void HintInit();
-    void FocusShow();
-    void FocusInit();
-    bool FocusContainsItem(ItemType type) const;
 
-    // Bonus time and placed pieces (match_bonus.cpp).
-
-    void BonusTime();
-    void StopBonusTime();
-    /// A bomb from type 1 on, and a colour bomb from type 2 on.
-    void Continue_BonusItem(int continueType, Completion complete);
-    /// Tells `chosen` where the pieces will go, and places them `delay` seconds later.
-    void AD_BonusItem(std::function<void(const Positions&)> chosen, float delay,
-                      std::vector<PieceSpec> pieces);
-    /// Turns a full thunder gauge into bombs.
-    void ColorBombChargeGen();
-
-    /// A random cell with a plain piece that may burst, or null.
-    Board* GetNormalItemBoard() const;
-    /// Up to `count` different ones whose pieces are at rest.
-    Cells GetNormalItemBoards(int count) const;
-    ColorType GetNormalColorType() const;
-    /// The first special piece that bonus time can fire.
-    Board* GetSpecialItem() const;
-    /// All cells with a piece of that kind whose tiles let it burst.
-    Cells GetItemBoards(ItemType type) const;
-    /// The cells that a gift may replace; each level is a less welcome choice than the one before.
-    Cells GetBoardByStep(int level) const;
+    Hints hints{*this};
+    PiecePlacer placer{*this};
+    BonusRound bonusRound{*this};
 
     /// Parent of the cells and of all pieces.
     Ref<SceneObject> GameField;
@@ -183,11 +144,6 @@ public:
     bool BonusTime20ComboAddBlock = false;
     bool IsShowComboText = false;
     int GameScore = 0;
-
-    /// A piece is being conjured: the whole step machine waits.
-    bool IsBombChargeGenerating = false;
-    bool m_IsFocus = false;
-    bool m_HintOffer = false;
 
     /// Rows without any cell, at the top and at the bottom.
     int TopEmptyCnt = 0;
@@ -224,51 +180,22 @@ private:
     Routine Coroutine_Switching(Item* touched, Item* target);
     void ApplyMove(bool isCombination);
 
-    /// A piece that swells and shrinks to catch the eye.
-    struct Pulse {
-        Item* item = nullptr;
-        Tween tween;
-    };
-
-    static void StartPulses(std::vector<Pulse>& pulses, const Cells& cells);
-    static void StopPulses(std::vector<Pulse>& pulses);
-    Cells FocusCells() const;
     void start_Shuffling();
     Routine Co_Shuffling();
     bool RecolorUntilMoveExists();
-    Cells GetPossibleMatch(const Board* cell, ColorType color, SQR_DIR exception) const;
     void FailWithoutMove();
-
-    Routine Co_BonusTime();
-    Routine PulseAllPieces();
-    Routine CreateBonusItem(Board* cell, bool truckBonus);
-    Routine Co_AllBrustSpecialPiece();
-    Routine Co_CreateSpecailItem(Board* cell, PieceSpec piece);
-    Routine Co_ContinueBonusItem(int continueType, Completion complete);
-    Routine Co_AdBonusItem(Cells cells, std::vector<PieceSpec> pieces, float delay);
-    Routine PlaceHeadStartBooster();
-    Board* PromiseCell();
-    Board* RedeemPromise(Board* cell);
-    bool StartCharge(ItemType type);
-    Routine ColorBombChargeEffect(Board* cell, ItemType type);
 
     /// What belongs to one attempt at a level, and starts afresh with it.
     struct Attempt {
         bool bannerHidden = false;
         bool boardFilled = false;
-        bool swapping = false;
         bool matchingDue = false;
         bool cleared = false;
         /// The board has been checked for faults since it last moved.
         bool checked = false;
         ActivityCounter SpecialEffect;
         ActivityCounter boosters;
-        ActivityCounter CreateCnt;
-        /// Cells that a piece on its way is meant for.
-        Cells promised;
-        std::vector<Pulse> List_HintItem;
-        std::vector<Pulse> List_FocusItem;
-        RoutineHandle StartBonusTime;
+        ActivityCounter swaps;
     };
 
     Attempt attempt;

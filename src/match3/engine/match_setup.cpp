@@ -5,7 +5,6 @@
 #include "boards/decoration.h"
 #include "core/analytics/analytics.h"
 #include "core/records/player_data.h"
-#include "engine/base/random.h"
 #include "match3/engine/cells/border.h"
 #include "match3/engine/cells/drop_chains.h"
 #include "match3/engine/mission_manager.h"
@@ -39,8 +38,8 @@ bool RepaintBesideRing(const Board* cell) {
     const ColorType color = cell->GetPanel<RingPanel>()->m_Color;
     bool repainted = false;
     for (const Board* source : cell->Drops()) {
-        if (source && source->m_Item && source->m_Item->m_Color == color) {
-            source->m_Item->SetColorRandomOther();
+        if (source && source->Piece() && source->Piece()->m_Color == color) {
+            source->Piece()->SetColorRandomOther();
             repainted = true;
         }
     }
@@ -60,8 +59,8 @@ void MatchManager::StartGame() {
 }
 
 void MatchManager::StartGame(const Stage& stage) {
-    ObjectPool::Instance()->Restore_All();
-    CurrentView<LevelSound>().PlayBGM(LooksRandom().Chance(0.5f) ? "play_bgm1" : "play_bgm2");
+    Level().pool->Restore_All();
+    PlayRandomLevelMusic();
 
     // Cells and goals point at the record, so a restart keeps it in its place.
     if (!m_CSD) {
@@ -73,10 +72,10 @@ void MatchManager::StartGame(const Stage& stage) {
     }
 
     VariableInit();
-    ItemManager::Instance()->Init();
+    Level().items->Init();
     TheDisplay().UI_Init();
     TheHud().UI_Init();
-    MissionManager::Instance()->MissionSetting(*m_CSD);
+    Level().missions->MissionSetting(*m_CSD);
     MissionPopupSetting();
 
     // `EndGame` has hidden it, and pieces are created only on a field that is shown.
@@ -96,14 +95,14 @@ void MatchManager::StartGame(const Stage& stage) {
 void MatchManager::VariableInit() {
     StopAllRoutines();
     CompleteTweens(this);
-    AbilityManager::Instance()->StopAllRoutines();
-    FocusInit();
-    HintInit();
+    Level().abilities->StopAllRoutines();
+    hints.FocusInit();
+    hints.HintInit();
+    placer.Reset();
     attempt = {};
     Pieces().ResetTouches();
     SetPieceShake(Vec2(0));
     m_TouchState = TouchState::Switching;
-    IsBombChargeGenerating = false;
 
     m_Step = nullptr;
     m_StepType = StepType::Wait;
@@ -131,7 +130,7 @@ void MatchManager::MissionPopupSetting() {
 void MatchManager::BeginPlayWhenReady() {
     if (attempt.bannerHidden && attempt.boardFilled && m_MatchState == MatchState::PrepareGame) {
         TutorialCheck();
-        StartRoutine(PlaceHeadStartBooster());
+        StartRoutine(placer.PlaceHeadStartBooster());
     }
 }
 
@@ -155,7 +154,7 @@ void MatchManager::CrazyLevelSetting() {
     const int fails = HasStatistics(m_StageIndex) ? GameData::SSD_GetData(m_StageIndex).FailCount : 0;
     const Relief relief = ReliefAfter(fails);
     if (relief.extraMoves > 0) {
-        MissionManager::Instance()->MoveAddCnt(MissionManager::MoveAddType::None, relief.extraMoves);
+        Level().missions->MoveAddCnt(MissionManager::MoveAddType::None, relief.extraMoves);
     }
     m_CrazyColorProb = ThinOutColors(m_AppearColor, relief, *m_CSD);
 }
@@ -191,7 +190,7 @@ void MatchManager::PanelSetting() {
 }
 
 void MatchManager::ObjectPool_ItemInit() {
-    ItemManager::Instance()->Init_ObjectPool_Item();
+    Level().items->Init_ObjectPool_Item();
 }
 
 void MatchManager::ItemSetting() {
@@ -220,7 +219,7 @@ bool MatchManager::MatchsCheckAndChange() {
     bool changed = false;
     for (Board* cell : m_ListBoard) {
         if (m_CSD->colors[cell->Index()] == ColorType::Rnd && !cell->FindMatchesAround().empty()) {
-            cell->m_Item->SetColorRandomOther();
+            cell->Piece()->SetColorRandomOther();
             changed = true;
         }
         if (cell->m_IsRingBoard) {
@@ -236,7 +235,7 @@ void MatchManager::BoardPosionSetting() {
 }
 
 void MatchManager::LogLevelStart() {
-    GameManager& root = *GameManager::Instance();
+    GameManager& root = *Level().root;
     root.startTime = DateTimeUtility::GetUtcNow();
     root.useItem = -1;
 

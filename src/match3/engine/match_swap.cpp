@@ -1,4 +1,4 @@
-// How the match manager carries out a swap, and how it tells which swaps would stand.
+// How the match manager carries out a swap.
 
 #include "match3/engine/match_manager.h"
 
@@ -10,8 +10,6 @@
 namespace plum {
 
 namespace {
-
-constexpr std::array kStraightSides{SQR_DIR::TOP, SQR_DIR::BOTTOM, SQR_DIR::LEFT, SQR_DIR::RIGHT};
 
 // A swap starts at this many cells a second and gains speed all the way.
 constexpr float kStartSpeed = 7;
@@ -29,10 +27,10 @@ struct Swapped {
     explicit Swapped(Item* piece) : item(piece), cell(piece->m_Board), home(cell->GetBoardPos()) {}
 
     /// A booster that was already on its way may strike in the middle of a swap.
-    bool IsIntact() const { return cell->m_Item == item && !cell->m_ItemBrusting; }
+    bool IsIntact() const { return cell->Piece() == item && !cell->IsPieceBursting(); }
 
     void Place(Vec3 position, float scale = 1) const {
-        if (cell->m_Item == item) {
+        if (cell->Piece() == item) {
             item->Owner()->SetWorldPosition(position);
             item->Owner()->SetScale(scale);
         }
@@ -82,16 +80,9 @@ Routine TakeBack(Swapped touched, Swapped target) {
     });
 }
 
-bool WouldMatch(Board* first, Board* second) {
-    std::swap(first->m_Item, second->m_Item);
-    const bool matches = !first->FindMatchesAround().empty() || !second->FindMatchesAround().empty();
-    std::swap(first->m_Item, second->m_Item);
-    return matches;
-}
-
 bool IsFreeToSwap(const Item* item) {
     const Board* cell = item->m_Board;
-    return cell->m_Item == item && cell->IsNowItemSwitch() && !cell->IsBusy();
+    return cell->Piece() == item && cell->IsNowItemSwitch() && !cell->IsBusy();
 }
 
 } // namespace
@@ -107,24 +98,26 @@ Routine MatchManager::Coroutine_Switching(Item* touched, Item* target) {
     const Swapped b(target);
     const bool touchedFires = touched->CheckCombine(target->m_ItemType);
     const bool combines = touchedFires || target->CheckCombine(touched->m_ItemType);
-    const bool stands = combines || WouldMatch(a.cell, b.cell);
+    const bool stands = combines || a.cell->WouldMatchAfterSwap(b.cell);
 
-    PlayLevelSound("blockchange");
-    EffectManager::Instance()->SwitchEffect(a.home);
-    EffectManager::Instance()->SwitchEffect(b.home);
+    PlayLevelSound(LevelClip::Swap);
+    Level().effects->SwitchEffect(a.home);
+    Level().effects->SwitchEffect(b.home);
 
-    // Marked as moving, the two neither fall nor are replaced while they glide.
-    attempt.swapping = a.cell->m_DropAnim = b.cell->m_DropAnim = true;
-    if (combines) {
-        co_await SlideOnto(a, b, touchedFires);
-    } else {
-        co_await Exchange(a, b);
+    {
+        const ActivityHold swapping = attempt.swaps.Hold();
+        const CellReservation heldA = a.cell->HoldPieceInPlace();
+        const CellReservation heldB = b.cell->HoldPieceInPlace();
+        if (combines) {
+            co_await SlideOnto(a, b, touchedFires);
+        } else {
+            co_await Exchange(a, b);
+        }
+        if (!stands) {
+            PlayLevelSound(LevelClip::Popup);
+            co_await TakeBack(a, b);
+        }
     }
-    if (!stands) {
-        PlayLevelSound("popup");
-        co_await TakeBack(a, b);
-    }
-    attempt.swapping = a.cell->m_DropAnim = b.cell->m_DropAnim = false;
 
     if (!stands || !a.IsIntact() || !b.IsIntact()) {
         a.Place(a.home);
@@ -133,74 +126,29 @@ Routine MatchManager::Coroutine_Switching(Item* touched, Item* target) {
     }
 
     if (combines) {
-        Pieces().Swap_A = touched;
-        Pieces().Swap_B = target;
         if (touched->m_ItemType == ItemType::JellyMon) {
             a.Place(a.home);
         }
-        (touchedFires ? a : b).cell->CombineBrust((touchedFires ? b : a).item->m_ItemType);
+        (touchedFires ? a : b).cell->CombineBrust((touchedFires ? b : a).item->m_ItemType, {a.cell, b.cell});
         touched->m_BrustEffect = touched->m_BrustArround = false;
     } else {
-        std::swap(a.cell->m_Item, b.cell->m_Item);
-        std::swap(touched->m_Board, target->m_Board);
-        a.cell->m_MatchingCheck = b.cell->m_MatchingCheck = true;
+        a.cell->SwapPieceWith(b.cell);
+        a.cell->RequestMatchCheck();
+        b.cell->RequestMatchCheck();
     }
     ApplyMove(combines);
 }
 
 void MatchManager::ApplyMove(bool isCombination) {
-    MissionManager::Instance()->MoveLimitApply();
-    MissionManager::Instance()->MissionInterval();
-    ItemManager::Instance()->IntervalApply();
+    Level().missions->MoveLimitApply();
+    Level().missions->MissionInterval();
+    Level().items->IntervalApply();
     SwitchingApply.Raise();
     BaseStep::isItemStep() = true;
     if (isCombination) {
         ComboPlus(false);
     }
     SetStep(StepType::Matching);
-}
-
-bool MatchManager::IsPossibleMatch(const Board* cell, ColorType color, SQR_DIR exception) const {
-    if (!cell || !cell->IsNowItemSwitch()) {
-        return false;
-    }
-
-    const auto run = [=](SQR_DIR side) {
-        return side == exception ? 0 : cell->FindMatches_Dir_Recursive(color, side);
-    };
-    return run(SQR_DIR::LEFT) + run(SQR_DIR::RIGHT) > 1 || run(SQR_DIR::TOP) + run(SQR_DIR::BOTTOM) > 1;
-}
-
-bool MatchManager::IsPossibleCombin(const Board* first, const Board* second) const {
-    if (!first || !second || !first->IsNowItemSwitch() || !second->IsNowItemSwitch()) {
-        return false;
-    }
-    return first->m_Item->CheckCombine(second->m_Item->m_ItemType) ||
-           second->m_Item->CheckCombine(first->m_Item->m_ItemType);
-}
-
-Cells MatchManager::GetCanSwitching(const Board* cell) const {
-    Cells partners;
-    if (!cell->IsNowItemSwitch()) {
-        return partners;
-    }
-
-    for (const SQR_DIR side : kStraightSides) {
-        if (cell->IsNowItemMatch() &&
-            IsPossibleMatch(cell->At(side), cell->m_Item->m_Color, Opposite(side))) {
-            partners.push_back(cell->At(side));
-        }
-    }
-    if (!partners.empty()) {
-        return partners;
-    }
-
-    for (const SQR_DIR side : kStraightSides) {
-        if (IsPossibleCombin(cell, cell->At(side))) {
-            partners.push_back(cell->At(side));
-        }
-    }
-    return partners;
 }
 
 } // namespace plum

@@ -23,25 +23,17 @@ constexpr int kFlightSequences = 6;
 /// The first stage on which each arrow shows when moves run short.
 constexpr std::array<int, LevelHud::kArrowCount> kArrowStages{9, 0, 9, 18, 27};
 
-std::vector<TimeBombItem*> TimeBombs() {
+std::vector<TimeBombItem*> TimeBombsOn(const Cells& field) {
     std::vector<TimeBombItem*> bombs;
-    for (const Board* cell : MatchManager::Instance()->m_ListBoard) {
+    for (const Board* cell : field) {
         if (cell->Holds(ItemType::TimeBomb)) {
-            bombs.push_back(static_cast<TimeBombItem*>(cell->m_Item));
+            bombs.push_back(static_cast<TimeBombItem*>(cell->Piece()));
         }
     }
     return bombs;
 }
 
 } // namespace
-
-MissionManager* MissionManager::Instance() {
-    return PerGame<Ref<MissionManager>>();
-}
-
-void MissionManager::OnLoaded() {
-    PerGame<Ref<MissionManager>>() = this;
-}
 
 void MissionManager::MissionSetting(Stage& stage) {
     StopAllRoutines();
@@ -148,7 +140,7 @@ Routine MissionManager::FlyToGoal(GoalFlight flight) {
         co_await TheDisplay().GetMissionItemAnim_Stele(flight);
     } else {
         co_await TheDisplay().GetMissionItemAnim(flight);
-        PlayLevelSound("move_make");
+        PlayLevelSound(LevelClip::GoalReached);
     }
     ChangeShownCount(flight.goalIndex, -1);
 }
@@ -176,7 +168,7 @@ void MissionManager::MoveLimitApply() {
         TheDisplay().MoveWarning();
     }
     for (int arrow = 0; moves <= kFewMoves && arrow < LevelHud::kArrowCount; ++arrow) {
-        TheHud().SetArowAnim(arrow, MatchManager::Instance()->m_StageIndex >= kArrowStages[arrow]);
+        TheHud().ShowArrow(arrow, Level().match->m_StageIndex >= kArrowStages[arrow]);
     }
     GlobalEventObserver::InvokeM3MoveChangeEvent(moves);
 }
@@ -187,7 +179,7 @@ void MissionManager::MoveAddCnt(MoveAddType, int add) {
 }
 
 void MissionManager::AD_MoveAddCnt(int add) {
-    StartRoutine(CountMovesUp(add, lost || MatchManager::Instance()->m_MatchState == MatchState::GameFail));
+    StartRoutine(CountMovesUp(add, lost || Level().match->m_MatchState == MatchState::GameFail));
 }
 
 Routine MissionManager::CountMovesUp(int add, bool rescues) {
@@ -206,14 +198,14 @@ Routine MissionManager::CountMovesUp(int add, bool rescues) {
 
 void MissionManager::DefuseTimeBombs() {
     IsTimeBombOver = false;
-    for (TimeBombItem* bomb : TimeBombs()) {
+    for (TimeBombItem* bomb : TimeBombsOn(Level().match->m_ListBoard)) {
         bomb->SetTimeBombCnt(bomb->TimeBombCnt() + kContinueMoves);
     }
 }
 
 void MissionManager::Rescue() {
     lost = false;
-    MatchManager::Instance()->SetMatchState(MatchState::Playing);
+    Level().match->SetMatchState(MatchState::Playing);
 }
 
 void MissionManager::ApplyOfBonusTime(int remainingMoves) {
@@ -227,8 +219,8 @@ void MissionManager::ContinueBonus(int continueType) {
 
     if (continueType >= 0 && continueType <= kLastAfterMoves) {
         MoveAddCnt(MoveAddType::None, kContinueMoves);
-        MatchManager::Instance()->Continue_BonusItem(continueType, [this] { Rescue(); });
-        for (TimeBombItem* bomb : TimeBombs()) {
+        Level().match->placer.Continue_BonusItem(continueType, [this] { Rescue(); });
+        for (TimeBombItem* bomb : TimeBombsOn(Level().match->m_ListBoard)) {
             if (bomb->TimeBombCnt() < kContinueMoves) {
                 bomb->SetTimeBombCnt(kContinueMoves);
             }
@@ -247,14 +239,17 @@ void MissionManager::MissionFailAnimation(Completion complete) {
 }
 
 Routine MissionManager::Co_MissionFailAnimation(Completion complete) {
+    constexpr float kFuseSeconds = 0.3f;
+    constexpr float kExplosionSeconds = 1;
+
     if (CSD->LimitMove() > 0 && IsTimeBombOver && TimeBombOver) {
         const Vec3 place = TimeBombOver->Owner()->WorldPosition();
-        EffectManager::Instance()->BombEffect(place, ColorType::None);
-        co_await Seconds(0.3f);
+        Level().effects->BombEffect(place, ColorType::None);
+        co_await Seconds(kFuseSeconds);
 
-        EffectManager::Instance()->BigBrustEffect(place);
-        PlayLevelSound("timebomb_explode");
-        co_await Seconds(1);
+        Level().effects->BigBrustEffect(place);
+        PlayLevelSound(LevelClip::TimeBombExplosion);
+        co_await Seconds(kExplosionSeconds);
     }
     Invoke(complete);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "core/singleton.h"
+#include "match3/engine/level_member.h"
 #include "match3/engine/level_view.h"
 #include "match3/stage/stage_record.h"
 
@@ -17,16 +18,13 @@ NAMED_ENUM(FailType, None = 0, Limit_Move = 1, TimeBombOver = 2, ShufflingOver =
 ///
 /// Every goal is counted twice: a report lowers the logic count at once, and that decides the win; the shown
 /// count follows when the cleared piece has flown to the goal's icon.
-class MissionManager : public Component {
+class MissionManager : public OptionalSingleton<MissionManager>, public LevelMember {
 public:
     enum class MoveAddType {
         None,
         Continue,
         TruckStat
     };
-
-    /// Null outside a level.
-    static MissionManager* Instance();
 
     /// Takes the level's goals and moves from its record, whose counts it completes from the layout.
     void MissionSetting(Stage& stage);
@@ -83,8 +81,6 @@ public:
     FailType m_FailType = FailType::None;
 
 private:
-    void OnLoaded() override;
-
     int FindOpenGoal(MissionKind kind) const;
     int NextSequence(int goalIndex);
     void ChangeShownCount(int goalIndex, int change);

@@ -3,6 +3,7 @@
 // The tables of piece and tile kinds: `assets/data/match3/pieces.json` and `tiles.json`.
 
 #include "boards/picture_set.h"
+#include "match3/engine/level_clips.h"
 #include "match3/pieces/effects/effect_manager.h"
 #include "match3/stage/stage_enums.h"
 
@@ -55,7 +56,7 @@ struct PieceKind {
     /// Frames of its one deed: flying, changing, eating, cheering, calling the owls.
     PictureSet strip;
     float stripRate = 20;
-    std::string burstSound;
+    LevelClip burstSound = LevelClip::None;
     std::vector<Combination> combinations;
 
     FIELDS(PieceKind, type, prefab, prepared, flags, score, goal, pictures, idleStrip, strip, stripRate,
@@ -67,7 +68,7 @@ struct TileHit {
     /// The stages that the hit leaves; empty for any.
     std::vector<int> leaving;
     std::vector<BoardEffect> effects;
-    std::string sound;
+    LevelClip sound = LevelClip::None;
 
     FIELDS(TileHit, leaving, effects, sound);
 };

@@ -1,19 +1,10 @@
 #include "match3/pieces/object_pool.h"
 
-#include "engine/base/per_game.h"
 #include "engine/scene/binding.h"
 
 namespace plum {
 
 REGISTER_COMPONENT(ObjectPool);
-
-ObjectPool* ObjectPool::Instance() {
-    return PerGame<Ref<ObjectPool>>();
-}
-
-void ObjectPool::OnLoaded() {
-    PerGame<Ref<ObjectPool>>() = this;
-}
 
 bool ObjectPool::CreatePool(std::string_view prefab, int initialPoolSize) {
     if (prefab.empty() || !CopiesOf(prefab).empty()) {

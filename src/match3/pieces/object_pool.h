@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/scene/prefab_pool.h"
 
 #include <string_view>
@@ -7,10 +8,8 @@
 namespace plum {
 
 /// The level scene's pool of cells, pieces, tiles and effects. A template is the name of a prefab.
-class ObjectPool : public PrefabPool {
+class ObjectPool : public OptionalSingleton<ObjectPool, PrefabPool> {
 public:
-    static ObjectPool* Instance();
-
     /// False when the name is empty or already has a pool.
     bool CreatePool(std::string_view prefab, int initialPoolSize);
 
@@ -29,9 +28,6 @@ public:
     /// Called at every level start. It leaves all as it is: the cells return what they hold themselves, and
     /// they are pooled objects too.
     void Restore_All() {}
-
-private:
-    void OnLoaded() override;
 };
 
 } // namespace plum

@@ -34,7 +34,7 @@ struct PieceState {
     /// Forgets the gesture and the selected monster.
     void ResetTouches();
 
-    /// The touched piece and the one it was dragged onto; combinations find their two cells through them.
+    /// The piece that the finger went down on, and the one it was dragged onto.
     Ref<Item> Swap_A;
     Ref<Item> Swap_B;
     /// The finger is down and has not reached a neighbour yet.

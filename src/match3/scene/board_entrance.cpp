@@ -13,8 +13,8 @@ namespace {
 class BoardEntrance : public Component {
     void OnShow() override {
         for (const Board* cell : MatchManager::Instance()->m_ListBoard) {
-            if (cell->m_Item) {
-                SceneObject* piece = cell->m_Item->Owner();
+            if (cell->Piece()) {
+                SceneObject* piece = cell->Piece()->Owner();
                 TweenScale(piece, piece->scale.x, seconds)
                     .From(Vec2(0))
                     .SetDelay(delay + delayPerCell * (cell->X + cell->Y))

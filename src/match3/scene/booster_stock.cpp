@@ -48,7 +48,7 @@ void MarkBoosterTried(CashItem item) {
 
 bool CanStrike(CashItem item, const Board* cell) {
     if (item == CashItem::Lightning) {
-        return cell->m_Item && cell->m_Item->m_Color != ColorType::None;
+        return cell->Piece() && cell->Piece()->m_Color != ColorType::None;
     }
     return IsBoardBooster(item);
 }

@@ -41,12 +41,8 @@ bool IsBonusTime() {
 
 } // namespace
 
-UIGamePlay* UIGamePlay::Instance() {
-    return PerGame<Ref<UIGamePlay>>();
-}
-
 void UIGamePlay::OnLoaded() {
-    PerGame<Ref<UIGamePlay>>() = this;
+    OptionalSingleton::OnLoaded();
     ConnectView<LevelHud>(this);
 }
 
@@ -56,7 +52,7 @@ void UIGamePlay::OnStart() {
 }
 
 void UIGamePlay::FitMask() {
-    const Rect view = GameManager::Instance()->MatchCamera->WorldView();
+    const Rect view = Level().root->MatchCamera->WorldView();
     blackMask->Owner()->scale = view.Size();
     blackMask->Owner()->SetWorldPosition(Vec3(view.Center(), kMaskDepth));
 }
@@ -79,7 +75,7 @@ void UIGamePlay::UI_Init() {
     }
 }
 
-void UIGamePlay::SetArowAnim(int index, bool on) {
+void UIGamePlay::ShowArrow(int index, bool on) {
     ArowAnim.at(index)->SetActive(on);
 }
 
@@ -94,18 +90,17 @@ bool UIGamePlay::IsWon() {
 
 void UIGamePlay::ThunderEnergyCharge(Board* cell) {
     SceneObject* trail =
-        IsWon() || OrbCapacity() <= 0 ? nullptr : ObjectPool::Instance()->GetObject(trailParticle, trails);
+        IsWon() || OrbCapacity() <= 0 ? nullptr : Level().pool->GetObject(trailParticle, trails);
     if (!trail) {
         return;
     }
 
     const Vec3 start(BoardToUi(Vec2(cell->Owner()->WorldPosition())), 0);
     const Vec3 orb = thunderProgress->Owner()->WorldPosition();
-    const Vec3 middle =
-        GameManager::Instance()->UICamera->Owner()->WorldPosition() + Vec3(0, (start.y + orb.y) / 2, 0);
+    const Vec3 middle = Level().root->UICamera->Owner()->WorldPosition() + Vec3(0, (start.y + orb.y) / 2, 0);
     trail->SetWorldPosition(start);
     TweenPath(trail, {middle, orb}, kTrailSeconds).SetEase(Ease::InOutSine).OnComplete([this, trail] {
-        ObjectPool::Instance()->Restore(trail);
+        Level().pool->Restore(trail);
         OnEnergyArrived();
     });
 }
@@ -139,7 +134,7 @@ bool UIGamePlay::MayOpenMenu() const {
 
 void UIGamePlay::HoldBoardFor(PopupBase* popup) {
     if (popup) {
-        MatchManager* match = MatchManager::Instance();
+        MatchManager* match = Level().match;
         popup->PostAnimateShowEvent =
             WhileAlive(match, [match] { match->SetMatchState(MatchState::PrepareGame); });
         popup->PostAnimateHideEvent =
@@ -182,7 +177,7 @@ void UIGamePlay::OnClickSkipBonusTime() {
     thunderProgress->PreHideUI();
     HideSkipBonusTimeButton();
     if (IsBonusTime()) {
-        MatchManager::Instance()->StopBonusTime();
+        Level().match->bonusRound.StopBonusTime();
     }
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
 #include "engine/tween/tween.h"
+#include "match3/engine/level_member.h"
 #include "match3/engine/level_view.h"
 #include "match3/scene/booster_stock.h"
 
@@ -21,14 +23,11 @@ class SpriteRenderer;
 /// The head-up display of a level: the thunder orb, pause, mini shop and skip (hud.cpp), the three boosters
 /// (hud_boosters.cpp), and what a rewarded ad pays for (hud_offers.cpp). Goals and moves are the level
 /// screen's.
-class UIGamePlay : public Component, public LevelHud {
+class UIGamePlay : public OptionalSingleton<UIGamePlay>, public LevelMember, public LevelHud {
 public:
-    /// Null outside a level.
-    static UIGamePlay* Instance();
-
     void Init() override;
     void UI_Init() override;
-    void SetArowAnim(int index, bool on) override;
+    void ShowArrow(int index, bool on) override;
 
     /// The energy arrives with its trail, a second and a half later.
     void ThunderEnergyCharge(Board* cell) override;

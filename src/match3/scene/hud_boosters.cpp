@@ -37,9 +37,9 @@ void LogBoosterChoice(CashItem item) {
 } // namespace
 
 void UIGamePlay::InitBoosters() {
-    const int stage = MatchManager::Instance()->m_StageIndex;
+    const int stage = Level().match->m_StageIndex;
     for (int slot = 0; slot < kBoosterCount; ++slot) {
-        const bool tried = GameManager::Instance()->m_GameData.ItemTutorial[slot];
+        const bool tried = Level().root->m_GameData.ItemTutorial[slot];
         boosterButtons[slot]->SetLocked(stage < List_CashItemUnLock[slot]);
         boosterButtons[slot]->ShowUnlockEffect(stage == List_CashItemUnLock[slot] && !tried);
         CashItemUpdate(static_cast<CashItem>(slot));
@@ -81,7 +81,7 @@ void UIGamePlay::OnClickLockedBooster(int index) {
 }
 
 void UIGamePlay::CashItemSelect(CashItem item) {
-    if (MatchManager::Instance()->m_StepType != StepType::Wait || item == SelectCashItem) {
+    if (Level().match->m_StepType != StepType::Wait || item == SelectCashItem) {
         return;
     }
 
@@ -98,18 +98,18 @@ void UIGamePlay::CashItemSelect(CashItem item) {
 
 void UIGamePlay::OnBoosterSelected(CashItem item) {
     SelectCashItem = item;
-    GameManager::Instance()->useItem = static_cast<int>(item);
+    Level().root->useItem = static_cast<int>(item);
     Dim(true);
     LogBoosterChoice(item);
     MarkBoosterTried(item);
     boosterButtons[SlotOf(item)]->ShowUnlockEffect(false);
-    MatchManager::Instance()->SetTouchState(TouchState::CashItemUse);
+    Level().match->SetTouchState(TouchState::CashItemUse);
 }
 
 void UIGamePlay::OnBoosterDeselected() {
     SelectCashItem = CashItem::None;
     Dim(false);
-    MatchManager::Instance()->SetTouchState(TouchState::Switching);
+    Level().match->SetTouchState(TouchState::Switching);
 }
 
 void UIGamePlay::Dim(bool aiming) {

@@ -104,7 +104,7 @@ Routine UI_ThreeMatch::GetMissionItemAnim_Stele(GoalFlight flight) {
     if (flight.pop) {
         TweenScale(icon, 1, 0.2f);
     }
-    PlayLevelSound("object_down");
+    PlayLevelSound(LevelClip::Collected);
     co_await FlyToGoal(icon, flight);
 }
 
@@ -156,10 +156,10 @@ Routine UI_ThreeMatch::Co_Hammer_Scene(Board* cell, Completion ability) {
 Routine UI_ThreeMatch::Co_Bomb_Scene(Board* cell, Completion ability) {
     const Vec3 place = cell->Owner()->WorldPosition();
     SceneObject* bomb = TakeAt(PF_Cash_Bomb, place, sceneOffsets[SlotOf(CashItem::Bomb)]);
-    PlayLevelSound("bomb_in");
+    PlayLevelSound(LevelClip::CrossBombDrop);
     co_await Seconds(0.38f);
 
-    PlayLevelSound("bomb_on");
+    PlayLevelSound(LevelClip::CrossBombFuse);
     co_await Seconds(0.12f);
 
     EffectManager::Instance()->HammerEffect(place);
@@ -170,10 +170,10 @@ Routine UI_ThreeMatch::Co_Bomb_Scene(Board* cell, Completion ability) {
 Routine UI_ThreeMatch::Co_Thunder_Scene(Board* cell, Completion ability) {
     SceneObject* bolt =
         TakeAt(PF_Cash_Thunder, cell->Owner()->WorldPosition(), sceneOffsets[SlotOf(CashItem::Lightning)]);
-    PlayLevelSound("popup");
+    PlayLevelSound(LevelClip::Popup);
     co_await UntilClipEnds(bolt);
 
-    PlayLevelSound("tm");
+    PlayLevelSound(LevelClip::PieceChange);
     ability();
     ReturnToPool(bolt);
 }

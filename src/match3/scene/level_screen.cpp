@@ -21,18 +21,14 @@ constexpr int kPoolSize = 20;
 constexpr Color kAlarmRed{1, 0, 0, 1};
 
 constexpr int kFirstPraisedCombo = 6;
-constexpr std::array kComboSounds{"compose_perfect", "compose_fantastic", "compose_amazing",
-                                  "compose_follow me"};
+constexpr std::array kComboSounds{LevelClip::PraisePerfect, LevelClip::PraiseFantastic,
+                                  LevelClip::PraiseAmazing, LevelClip::PraiseFollowMe};
 constexpr int kShuffleCaption = 6;
 
 } // namespace
 
-UI_ThreeMatch* UI_ThreeMatch::Instance() {
-    return PerGame<Ref<UI_ThreeMatch>>();
-}
-
 void UI_ThreeMatch::OnLoaded() {
-    PerGame<Ref<UI_ThreeMatch>>() = this;
+    OptionalSingleton::OnLoaded();
     ConnectView<LevelDisplay>(this);
     calmOutline = MoveLabel->outline;
 }
@@ -159,7 +155,7 @@ void UI_ThreeMatch::MoveWarning() {
 }
 
 void UI_ThreeMatch::MoveWarning_Sound() {
-    PlayLevelSound("5move_reminder");
+    PlayLevelSound(LevelClip::FiveMovesLeft);
 }
 
 void UI_ThreeMatch::ShowCaption(int index) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/tween/tween.h"
 #include "match3/engine/level_view.h"
 #include "match3/engine/root/game_manager.h"
@@ -19,11 +20,8 @@ class Label;
 /// the board (level_flights.cpp). Its base class holds the older shell's buttons, which a reader can skip.
 ///
 /// The board's managers drive it as their `LevelDisplay`. Its templates are prefabs of the level's pool.
-class UI_ThreeMatch : public OlderLevelButtons, public LevelDisplay {
+class UI_ThreeMatch : public OptionalSingleton<UI_ThreeMatch, OlderLevelButtons>, public LevelDisplay {
 public:
-    /// Null outside a level.
-    static UI_ThreeMatch* Instance();
-
     void StartUI() override;
     void EndUI() override;
     void UI_Init() override;

@@ -128,9 +128,7 @@ void OlderLevelButtons::setCheatClearClick() {
     std::ranges::copy_if(MatchManager::Instance()->m_ListBoard, std::back_inserter(plain),
                          [](const Board* cell) { return cell->Holds(ItemType::Normal); });
     if (plain.size() >= 2) {
-        Pieces().Swap_A = plain[0]->m_Item;
-        Pieces().Swap_B = plain[1]->m_Item;
-        AbilityManager::Instance()->Ability_RainbowRainbow(plain[0], {});
+        AbilityManager::Instance()->Ability_RainbowRainbow({plain[0], plain[1]}, plain[0], {});
     }
 }
 

@@ -24,7 +24,6 @@ namespace plum {
 namespace {
 
 constexpr int kLastOpeningPage = 10;
-constexpr int kJellyMonStage = 323;
 constexpr int kJellyMonPage = 11;
 
 constexpr int kNextText = 23;
@@ -82,12 +81,8 @@ void ShowBanner() {
 REGISTER_COMPONENT(PageTutorialManager);
 REGISTER_COMPONENT(HoleBlocker);
 
-PageTutorialManager* PageTutorialManager::Instance() {
-    return PerGame<Ref<PageTutorialManager>>();
-}
-
 void PageTutorialManager::OnLoaded() {
-    PerGame<Ref<PageTutorialManager>>() = this;
+    OptionalSingleton::OnLoaded();
     ConnectView<LevelTutorial>(this);
     List_TutoInfo = Asset<TutorialPages>().pages;
 }
@@ -149,7 +144,7 @@ void PageTutorialManager::Tutorial_Set() {
     currentInfo = listCurrentInfo[currentInfoIndex++];
     const TutorialInfo& page = *currentInfo;
     Root->SetActive(true);
-    PlayLevelSound("popup");
+    PlayLevelSound(LevelClip::Popup);
     Ads().HideBannerAd();
 
     ShowTalkBox(page);
@@ -161,7 +156,7 @@ void PageTutorialManager::Tutorial_Set() {
     ShowButtons();
 
     if (touchableBoard.size() >= 2) {
-        MatchManager::Instance()->SwitchingApply.Add(this, &PageTutorialManager::Tutorial_End);
+        Level().match->SwitchingApply.Add(this, &PageTutorialManager::Tutorial_End);
     }
     if (!page.List_Seed.empty()) {
         Board::Lists().isTutorialSeed = true;
@@ -178,7 +173,7 @@ void PageTutorialManager::ShowTalkBox(const TutorialInfo& page) {
 
 void PageTutorialManager::LightCells(const TutorialInfo& page) {
     for (const BoardInfo& info : page.List_MaskBoard) {
-        const Board* cell = MatchManager::Instance()->GetBoard(info.coordinate.x, info.coordinate.y);
+        const Board* cell = Level().match->GetBoard(info.coordinate.x, info.coordinate.y);
         if (!cell) {
             LogError("Page {} of stage {} lights a cell outside the board", page.m_Page, page.m_Stage);
             continue;
@@ -212,8 +207,7 @@ void PageTutorialManager::OnLateUpdate() {
     sheet->holes.clear();
     for (const Board* cell : litCells) {
         const Rect area = Rect::Around(Vec2(cell->Owner()->WorldPosition()), Vec2(kCellHoleSize));
-        sheet->AddHole(HoleShape::Rectangle, GameManager::Instance()->MatchCamera, area).radius =
-            kCellHoleRadius;
+        sheet->AddHole(HoleShape::Rectangle, Level().root->MatchCamera, area).radius = kCellHoleRadius;
     }
     for (const SceneObject* target : shownTargets) {
         if (target) {
@@ -267,7 +261,7 @@ Routine PageTutorialManager::TutorialEndRoutine() {
     ClearPage();
     co_await Seconds(0.2f);
 
-    const MatchManager* match = MatchManager::Instance();
+    const MatchManager* match = Level().match;
     const auto isWon = [match] {
         return match->m_StepType == StepType::Clear || match->m_MatchState == MatchState::BonusTime;
     };
@@ -295,7 +289,7 @@ void PageTutorialManager::EndTutorial() {
 }
 
 void PageTutorialManager::ClearPage() {
-    MatchManager::Instance()->SwitchingApply.RemoveAllOf(this);
+    Level().match->SwitchingApply.RemoveAllOf(this);
     for (SceneObject* part : {&*Root, &*Btn_Skip, &*Btn_Next, &*Arrow, Finger->Owner()}) {
         KillTweens(part);
         part->SetActive(false);

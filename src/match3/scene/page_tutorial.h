@@ -1,7 +1,9 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/scene/binding.h"
 #include "engine/tween/tween.h"
+#include "match3/engine/level_member.h"
 #include "match3/engine/level_view.h"
 #include "match3/scene/tutorial_pages.h"
 
@@ -14,11 +16,10 @@ class Label;
 /// Teaches a level in pages. A page darkens all but a few cells and widgets, says a sentence, and keeps the
 /// player to the cells it allows. It ends with its next button or with what it asks for, and the next one
 /// follows once the board is at rest. A stage's pages are shown every time it is played.
-class PageTutorialManager : public Component, public LevelTutorial {
+class PageTutorialManager : public OptionalSingleton<PageTutorialManager>,
+                            public LevelMember,
+                            public LevelTutorial {
 public:
-    /// Null outside a level.
-    static PageTutorialManager* Instance();
-
     /// Forgets what an earlier attempt left behind.
     void Tutorial_Stage_Init();
     /// Whether the stage has a page in that range. It takes the place of a tutorial that is running.

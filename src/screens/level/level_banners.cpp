@@ -61,7 +61,7 @@ void PopupGameMessageStart::Show() {
         .SetEase(dropCurve);
     After(delayTime, [this] {
         DarkenBehind(this);
-        PlayLevelSound("popup");
+        PlayLevelSound(LevelClip::Popup);
     });
     After(delayTime + dropTime + idleTime, [this] { Dismiss(); });
 }

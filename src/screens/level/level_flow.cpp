@@ -102,7 +102,7 @@ void PopupLevelFlow::CalTimePlay(bool playing) {
 }
 
 void PopupLevelFlow::CollectItem(const Board& cell) {
-    if (const Item* piece = cell.m_Item) {
+    if (const Item* piece = cell.Piece()) {
         CollectorUtility::CollectItem(piece->m_ItemType, piece->m_Color);
     }
 }

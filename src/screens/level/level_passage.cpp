@@ -66,7 +66,7 @@ void LeaveLevelFor(const std::string& sceneName) {
     LoadSceneUtility::LoadScene(sceneName, [] {
         Hooks().levelLeft.Raise();
         PopupSystem::Instance().CloseAllPopupsImmediately();
-        CurrentView<LevelSound>().StopBGM();
+        StopLevelMusic();
     });
 }
 

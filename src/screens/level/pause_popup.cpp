@@ -5,7 +5,6 @@
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
-#include "engine/base/random.h"
 #include "match3/engine/level_view.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/scene/level_sound.h"
@@ -20,7 +19,7 @@ REGISTER_COMPONENT(PopupPause);
 
 namespace {
 
-constexpr auto kSwitchSound = "button_click";
+constexpr auto kSwitchSound = LevelClip::Button;
 
 void BlockBoard(bool blocked) {
     if (GameManager* level = GameManager::Instance()) {
@@ -80,9 +79,9 @@ void PopupPause::MusicChange() {
     AudioSettingInterface::StoreMusicEnabled(on);
     PlayLevelSound(kSwitchSound);
     if (on) {
-        CurrentView<LevelSound>().PlayBGM(fmt::format("play_bgm{}", LooksRandom().Range(1, 3)));
+        PlayRandomLevelMusic();
     } else {
-        CurrentView<LevelSound>().StopBGM();
+        StopLevelMusic();
     }
     Initialize();
 }

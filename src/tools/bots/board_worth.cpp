@@ -1,5 +1,6 @@
 #include "tools/bots/board_worth.h"
 
+#include "match3/engine/legal_moves.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/tiles/panel_kinds.h"
@@ -73,10 +74,10 @@ ItemType EarnedBy(const Board* anchor, const Cells& others) {
         return ItemType::Rainbow;
     }
     if (across >= 2 && down >= 2) {
-        const bool endsRow = !anchor->CheckColorMatch(anchor->m_Item->m_Color, SQR_DIR::LEFT) ||
-                             !anchor->CheckColorMatch(anchor->m_Item->m_Color, SQR_DIR::RIGHT);
-        const bool endsColumn = !anchor->CheckColorMatch(anchor->m_Item->m_Color, SQR_DIR::TOP) ||
-                                !anchor->CheckColorMatch(anchor->m_Item->m_Color, SQR_DIR::BOTTOM);
+        const bool endsRow = !anchor->CheckColorMatch(anchor->Piece()->m_Color, SQR_DIR::LEFT) ||
+                             !anchor->CheckColorMatch(anchor->Piece()->m_Color, SQR_DIR::RIGHT);
+        const bool endsColumn = !anchor->CheckColorMatch(anchor->Piece()->m_Color, SQR_DIR::TOP) ||
+                                !anchor->CheckColorMatch(anchor->Piece()->m_Color, SQR_DIR::BOTTOM);
         return endsRow && endsColumn ? ItemType::Bomb : ItemType::Line_C;
     }
     if (across >= 3 || down >= 3) {
@@ -96,7 +97,7 @@ BoardWorth::BoardWorth(const MatchManager& running) : match(running) {
 
     for (const Board* cell : match.m_ListBoard) {
         ground[cell->Index()] =
-            OfTiles(cell) + (cell->m_Item ? kDepthWorth * cell->Y / MatchDefine::MaxY : 0);
+            OfTiles(cell) + (cell->Piece() ? kDepthWorth * cell->Y / MatchDefine::MaxY : 0);
     }
     MarkWaysOfFood();
 }
@@ -104,7 +105,7 @@ BoardWorth::BoardWorth(const MatchManager& running) : match(running) {
 /// A food sinks when the pieces that lie in its way are cleared.
 void BoardWorth::MarkWaysOfFood() {
     for (const Board* cell : match.m_ListBoard) {
-        if (!cell->m_Item || !IsFood(cell->m_Item->m_ItemType)) {
+        if (!cell->Piece() || !IsFood(cell->Piece()->m_ItemType)) {
             continue;
         }
 
@@ -147,7 +148,7 @@ float BoardWorth::OfTiles(const Board* cell) const {
 }
 
 float BoardWorth::OfHit(const Board* cell) const {
-    return ground[cell->Index()] + (cell->IsNowItemBrust() ? OfPiece(cell->m_Item) : 0);
+    return ground[cell->Index()] + (cell->IsNowItemBrust() ? OfPiece(cell->Piece()) : 0);
 }
 
 /// Of what breaks beside a piece that bursts.
@@ -160,8 +161,8 @@ float BoardWorth::OfNeighbours(const Board* cell) const {
 
         const auto* cracker = beside->IsPanelArountBrust() ? beside->GetPanel<CrackerPanel>() : nullptr;
         if (beside->IsNowItemBrust() && beside->IsItemArountBrust()) {
-            worth += OfPiece(beside->m_Item);
-        } else if (beside->IsPanelArountBrust() && (!cracker || cracker->m_Color == cell->m_Item->m_Color)) {
+            worth += OfPiece(beside->Piece());
+        } else if (beside->IsPanelArountBrust() && (!cracker || cracker->m_Color == cell->Piece()->m_Color)) {
             worth += ground[beside->Index()];
         }
     }
@@ -179,7 +180,7 @@ float BoardWorth::OfSquare(const Board* center, int reach) const {
 float BoardWorth::OfColor(ColorType color) const {
     float worth = 0;
     for (const Board* cell : match.m_ListBoard) {
-        worth += cell->m_Item && cell->m_Item->m_Color == color ? OfHit(cell) : 0;
+        worth += cell->Piece() && cell->Piece()->m_Color == color ? OfHit(cell) : 0;
     }
     return worth;
 }
@@ -215,16 +216,17 @@ float BoardWorth::OfMatch(Board* anchor) const {
     const bool spreadsJam = std::ranges::any_of(shape, &Board::m_IsJamBoard);
     float worth = 1 + earned.cells * kPromiseWorth + 2 * OfGoal(earned.goal);
     for (const Board* cell : shape) {
-        worth += OfHit(cell) + OfNeighbours(cell) + OfAbility(cell->m_Item->m_ItemType, cell);
+        worth += OfHit(cell) + OfNeighbours(cell) + OfAbility(cell->Piece()->m_ItemType, cell);
         worth += spreadsJam && !cell->m_IsJamBoard ? OfGoal(MissionKind::Jam) : 0;
     }
     return worth;
 }
 
 float BoardWorth::OfCombination(const Board* first, const Board* second) const {
-    const auto [lower, higher] = std::minmax(first->m_Item, second->m_Item, [](const Item* a, const Item* b) {
-        return SpecialOf(a->m_ItemType).cells < SpecialOf(b->m_ItemType).cells;
-    });
+    const auto [lower, higher] =
+        std::minmax(first->Piece(), second->Piece(), [](const Item* a, const Item* b) {
+            return SpecialOf(a->m_ItemType).cells < SpecialOf(b->m_ItemType).cells;
+        });
     const float goals =
         OfPiece(lower) + OfPiece(higher) + 10 * OfGoal(GoalOfPair(lower->m_ItemType, higher->m_ItemType));
 
@@ -239,13 +241,13 @@ float BoardWorth::OfCombination(const Board* first, const Board* second) const {
 }
 
 float BoardWorth::OfSwap(Board* first, Board* second) const {
-    if (match.IsPossibleCombin(first, second)) {
+    if (IsPossibleCombin(first, second)) {
         return OfCombination(first, second);
     }
 
-    std::swap(first->m_Item, second->m_Item);
+    std::swap(first->Piece(), second->Piece());
     const float worth = OfMatch(first) + OfMatch(second);
-    std::swap(first->m_Item, second->m_Item);
+    std::swap(first->Piece(), second->Piece());
     return worth;
 }
 

@@ -15,7 +15,7 @@ namespace {
 constexpr float kMisjudgement = 0.2f;
 
 bool IsFullMonster(const Board* cell) {
-    return cell->Holds(ItemType::JellyMon) && static_cast<const JellyMon*>(cell->m_Item)->IsFull();
+    return cell->Holds(ItemType::JellyMon) && static_cast<const JellyMon*>(cell->Piece())->IsFull();
 }
 
 /// A jump costs no move, so it always comes first.
@@ -68,13 +68,13 @@ std::optional<BotMove> Bot::Choose(Random& random, Style style) {
 
 void Bot::Make(const BotMove& move) {
     if (!move.isJump) {
-        MatchManager::Instance()->Switching(move.from->m_Item, move.to->m_Item);
+        MatchManager::Instance()->Switching(move.from->Piece(), move.to->Piece());
         return;
     }
 
     for (const Board* cell : {move.from, move.to}) {
-        cell->m_Item->OnTouchBegin();
-        cell->m_Item->OnTouchRelease();
+        cell->Piece()->OnTouchBegin();
+        cell->Piece()->OnTouchRelease();
     }
 }
 

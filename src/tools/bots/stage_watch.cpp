@@ -41,13 +41,13 @@ std::string StageWatch::DescribeMachine() const {
         fmt::format("step {}, state {}", EnumName(match.m_StepType), EnumName(match.m_MatchState));
     text += match.IsMatchingHeld() ? ", held by an ability" : "";
     text += match.IsEndOfMoveHeld() ? ", held by a booster" : "";
-    text += match.IsBombChargeGenerating ? ", held by the gauge" : "";
+    text += match.placer.IsBombChargeGenerating() ? ", held by the gauge" : "";
 
     for (const Board* cell : match.m_ListBoard) {
         if (cell->IsBusy()) {
             text +=
-                fmt::format(", {},{}{}{}{}", cell->X, cell->Y, cell->m_ItemBrusting ? " bursts" : "",
-                            cell->m_PanelBrusting_Ctn > 0 ? " is hit" : "", cell->m_DropAnim ? " falls" : "");
+                fmt::format(", {},{}{}{}{}", cell->X, cell->Y, cell->IsPieceBursting() ? " bursts" : "",
+                            cell->IsTileHitRunning() ? " is hit" : "", cell->IsPieceMoving() ? " falls" : "");
         }
     }
     return text;

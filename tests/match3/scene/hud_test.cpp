@@ -23,7 +23,7 @@ protected:
 
     static int CountPieces(const std::function<bool(const Item&)>& matches) {
         return std::ranges::count_if(
-            Match().m_ListBoard, [&](const Board* cell) { return cell->m_Item && matches(*cell->m_Item); });
+            Match().m_ListBoard, [&](const Board* cell) { return cell->Piece() && matches(*cell->Piece()); });
     }
 
     static int Pieces() {
@@ -130,7 +130,7 @@ TEST_F(HudTest, TheLightningSurvivesItsCellBeingEmptiedBeforeTheStrike) {
     TapCell(3, 0);
     Cell(3, 0)->Brust({});
     StepSeconds(0.5f);
-    ASSERT_FALSE(Cell(3, 0)->m_Item);
+    ASSERT_FALSE(Cell(3, 0)->Piece());
     StepSeconds(5);
     EXPECT_EQ(Pieces(), kCellCount - 1);
     EXPECT_EQ(Hud().CashUseCnt[2], 1);

@@ -227,7 +227,7 @@ TEST_F(LevelScreenTest, ThePiecesSpringUpInTheLightBeforeTheGoalBannerDrops) {
     ASSERT_TRUE(StepUntil([] { return IsOpen(PopupType::PopupGameMessageStart); }));
     const auto allAreUp = [] {
         return std::ranges::all_of(Match().m_ListBoard, [](const Board* cell) {
-            return !cell->m_Item || cell->m_Item->Owner()->scale == Vec2(1);
+            return !cell->Piece() || cell->Piece()->Owner()->scale == Vec2(1);
         });
     };
     const PopupDarkEffect* dark = FindComponent<PopupDarkEffect>();

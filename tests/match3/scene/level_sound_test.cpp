@@ -24,15 +24,25 @@ protected:
 
 TEST_F(LevelSoundTest, AnEffectPlaysOnceAFrameWhileEffectsAreOn) {
     SoundManager& sound = Make();
-    PlayLevelSound("line");
-    PlayLevelSound("line");
-    PlayLevelSound("no such sound");
+    PlayLevelSound(LevelClip::LineShot);
+    PlayLevelSound(LevelClip::LineShot);
+    SoundManager::PlayEffect("no such sound");
     Step();
-    PlayLevelSound("line");
+    PlayLevelSound(LevelClip::LineShot);
     Step();
     sound.isEffect = false;
-    PlayLevelSound("line");
+    PlayLevelSound(LevelClip::LineShot);
     EXPECT_EQ(Played("line"), 2);
+}
+
+TEST_F(LevelSoundTest, EveryClipThatTheCodeNamesCanBePlayed) {
+    const std::vector<LevelClip> clips = EnumValues<LevelClip>();
+    Make(static_cast<int>(clips.size()));
+
+    for (const LevelClip clip : clips) {
+        PlayLevelSound(clip);
+        EXPECT_EQ(Played(FileNameOf(clip)), clip == LevelClip::None ? 0 : 1) << EnumName(clip);
+    }
 }
 
 TEST_F(LevelSoundTest, WithAllSourcesBusyOnlyALoopGetsAnother) {
@@ -75,12 +85,12 @@ TEST_F(LevelSoundTest, TheNextManagerForgetsAKilledFadeAndReadsTheSwitches) {
     KillAllTweens();
     first.Owner()->Destroy();
     Step();
-    PlayLevelSound("line");
+    PlayLevelSound(LevelClip::LineShot);
 
     SecurityPlayerPrefs::SetBool("isBGM", false);
     const SoundManager& second = Make();
     SoundManager::PlayBGM("play_bgm1", true, true);
-    PlayLevelSound("line");
+    PlayLevelSound(LevelClip::LineShot);
     EXPECT_FALSE(second.isFading);
     EXPECT_EQ(Played("line"), 1);
 }

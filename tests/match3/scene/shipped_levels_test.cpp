@@ -106,7 +106,7 @@ protected:
 
     /// Does what the finger shows, and returns the kind of piece that it has dragged.
     ItemType FollowFinger(const std::vector<Point>& swap) {
-        const ItemType dragged = Cell(swap[0].x, swap[0].y)->m_Item->m_ItemType;
+        const ItemType dragged = Cell(swap[0].x, swap[0].y)->Piece()->m_ItemType;
         const int moves = MovesLeft();
 
         Drag(swap[0].x, swap[0].y, swap[1].x, swap[1].y);

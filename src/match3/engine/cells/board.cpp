@@ -27,7 +27,7 @@ SQR_DIR LeftOfFeeder(DROP_DIR side) {
 } // namespace
 
 void Board::Init(int x, int y, Stage& stage) {
-    MatchMgr = MatchManager::Instance();
+    MatchMgr = Level().match;
     m_CSD = &stage;
     X = x;
     Y = y;
@@ -52,7 +52,7 @@ void Board::Init(int x, int y, Stage& stage) {
 
     m_NextItemType = ItemType::None;
     m_isMatchBrust = m_ItemBrusting = m_PanelBrusting = m_MatchingCheck = false;
-    m_PanelBrusting_Ctn = 0;
+    m_PanelBrusting_Ctn.Reset();
     score = {};
     Side_Dir = RulesRandom().Chance(0.5f) ? SQR_DIR::TOPLEFT : SQR_DIR::TOPRIGHT;
 }
@@ -179,6 +179,18 @@ Board* Board::GetDropBoard() const {
         cell = cell->feeder;
     }
     return cell;
+}
+
+CellReservation Board::HoldPieceInPlace() {
+    return {this, CellReservation::Scope::Moving};
+}
+
+CellReservation Board::ReservePiece() {
+    return {this, CellReservation::Scope::Piece};
+}
+
+CellReservation Board::ReservePieceAndTiles() {
+    return {this, CellReservation::Scope::PieceAndTiles};
 }
 
 bool Board::IsOutOfWarps() const {

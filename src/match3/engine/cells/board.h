@@ -1,7 +1,11 @@
 #pragma once
 
+#include "boards/activity.h"
 #include "engine/base/math.h"
 #include "engine/scene/scene_object.h"
+#include "match3/engine/cells/cell_reservation.h"
+#include "match3/engine/cells/tile_stack.h"
+#include "match3/engine/level_member.h"
 #include "match3/engine/per_level.h"
 #include "match3/pieces/items/item.h"
 #include "match3/stage/stage_enums.h"
@@ -20,7 +24,6 @@ class ConveyerBeltPanel;
 class FoodArvPanel;
 class GravityDisplayer;
 class MatchManager;
-class Panel;
 class RingPanel;
 struct Stage;
 
@@ -73,7 +76,7 @@ struct Hit {
 /// runs every burst and tile hit. While one is under way the cell is marked busy, and the matching step waits
 /// for all marks to clear. Cells, pieces and tiles live as long as the level scene, so they point at each
 /// other plainly.
-class Board : public Component {
+class Board : public Component, public TileStack, public LevelMember {
 public:
     static FieldLists& Lists() { return PerLevel<FieldLists>(); }
 
@@ -154,6 +157,9 @@ public:
 
     // The piece.
 
+    /// Null for an empty cell.
+    Item* Piece() const { return m_Item; }
+
     bool IsItemExist() const { return m_Item && m_Item->Owner()->IsActiveSelf(); }
 
     bool IsItemMatch() const { return m_Item && m_Item->Match; }
@@ -169,42 +175,6 @@ public:
     bool IsItemHaveNextItem() const { return m_Item && m_Item->HaveNextItem; }
 
     bool Holds(ItemType type) const { return m_Item && m_Item->m_ItemType == type; }
-
-    // The tiles. What speaks of every tile holds for an empty stack, what speaks of some tile does not.
-
-    bool IsPanelItemExist() const { return tiles.itemExist; }
-
-    bool IsPanelItemDrop() const { return tiles.itemDrop; }
-
-    bool IsPanelItemMatch() const { return tiles.itemMatch; }
-
-    bool IsPanelItemSwitch() const { return tiles.itemSwitch; }
-
-    bool IsPanelItemBrust() const { return tiles.itemBrust; }
-
-    bool IsPanelAllBrust() const { return tiles.allBrust; }
-
-    bool IsPanelDestory() const { return tiles.allDestroy; }
-
-    bool IsPanelArountBrust() const { return tiles.aroundBrust; }
-
-    bool IsPanelTogetherMission() const { return tiles.togetherMission; }
-
-    /// Some tile holds the piece in place.
-    bool IsPanelCage() const { return tiles.cage; }
-
-    /// Some tile is a solid block that never goes.
-    bool IsPanelFixed() const { return tiles.fixed; }
-
-    bool IsPanelNeverMission() const { return tiles.neverMission; }
-
-    /// The top tile takes hits and can go.
-    bool IsPanelBrustDestroy() const { return tiles.topBrustDestroy; }
-
-    bool IsNowPanelBrust() const { return tiles.topBrust; }
-
-    /// A hole in the field, which pieces fall through.
-    bool IsGap() const { return tiles.gap; }
 
     bool isCreator() const { return m_IsCreatorEmpty || m_PieceCreator; }
 
@@ -230,8 +200,50 @@ public:
     /// The cell may take or pass on a falling piece.
     bool IsCondItemDrop() const { return IsPanelItemExist() && (m_Item ? LetsPieceGo() : IsPanelItemDrop()); }
 
-    /// Something bursts or falls here.
-    bool IsBusy() const { return m_ItemBrusting || m_PanelBrusting_Ctn > 0 || m_DropAnim; }
+    // Busy marks. A move ends only when no cell is busy. Other classes can set a mark only
+    // through a hold or a reservation, which clears it again however their routine ends.
+
+    bool IsBusy() const { return IsPieceBursting() || IsTileHitRunning() || IsPieceMoving(); }
+
+    bool IsPieceBursting() const { return m_ItemBrusting; }
+
+    /// The piece is falling in, being swapped or jumping.
+    bool IsPieceMoving() const { return m_DropAnim; }
+
+    bool IsTileHitRunning() const { return !m_PanelBrusting_Ctn.IsIdle(); }
+
+    /// The tiles have just been hit, and ignore further hits for a moment.
+    bool AreTilesGuarded() const { return m_PanelBrusting; }
+
+    /// Keeps the cell busy, and changes nothing else.
+    ActivityHold HoldBusy() { return m_PanelBrusting_Ctn.Hold(); }
+
+    /// The piece does not fall, match or get replaced by a gift. It can still be hit.
+    CellReservation HoldPieceInPlace();
+    /// Like `HoldPieceInPlace`, and the piece cannot be hit either.
+    CellReservation ReservePiece();
+    /// Like `ReservePiece`, and the tiles cannot be hit either.
+    CellReservation ReservePieceAndTiles();
+
+    // What the matching step notes on a cell.
+
+    /// The piece or a tile has changed, so the matching step must look for a match here.
+    void RequestMatchCheck() { m_MatchingCheck = true; }
+
+    bool NeedsMatchCheck() const { return m_MatchingCheck; }
+
+    /// Whether a check was requested; clears the request.
+    bool TakeMatchCheck() { return std::exchange(m_MatchingCheck, false); }
+
+    /// The piece is part of a match, and bursts at the next `BurstIfMatched`.
+    void MarkMatched() { m_isMatchBrust = true; }
+
+    bool IsMatched() const { return m_isMatchBrust; }
+
+    /// A match has earned a special piece here. It appears when the burst of the present piece ends.
+    void EarnPiece(ItemType type) { m_NextItemType = type; }
+
+    ItemType EarnedPiece() const { return m_NextItemType; }
 
     // Placing tiles and pieces (board_place.cpp).
 
@@ -240,21 +252,7 @@ public:
     Panel* GenPanel(PanelType type, int def, int val = 0, const std::string& addInfo = {});
     /// Belts and edge markers, which live in the field's lists and not on the stack.
     void GenSpecialPanel(PanelType type, int def, int val, const std::string& addInfo = {});
-    Panel* GetPanel(PanelType type) const;
-
-    template <class T>
-    T* GetPanel() const {
-        for (Panel* panel : m_ListPanel) {
-            if (T* match = dynamic_cast<T*>(panel)) {
-                return match;
-            }
-        }
-        return nullptr;
-    }
-
     ConveyerBeltPanel* GetConveyerBeltPanel() const;
-    /// The tile that a hit reaches, which is the top one under any jam; null when that takes no hits.
-    Panel* ExposedPanel() const;
     /// The floor and the whole stack.
     void PanelDestroy();
     void PanelDestroy(PanelType type);
@@ -268,6 +266,16 @@ public:
     Item* CreateItem(ItemType type, ColorType color);
     /// Removes the piece without counting it.
     void ItemDestroy();
+    /// Exchanges the pieces of two cells. Their pictures stay where they are.
+    void SwapPieceWith(Board* other);
+
+    /// A belt takes the piece off the cell. The next belt cell finds it through `LiftedPiece`.
+    void LiftPiece() { CoveyerItem = std::exchange(m_Item, nullptr); }
+
+    Item* LiftedPiece() const { return CoveyerItem; }
+
+    /// Makes a piece that was lifted off another cell the piece of this one.
+    void ReceivePiece(Item* piece);
 
     // Finding matches (board_match.cpp). The cell itself is never in an answer.
 
@@ -279,6 +287,8 @@ public:
     void FindMatchesSquare(Cells& square) const;
     /// All cells that match with this one's piece; valid until the next call.
     const Cells& FindMatchesAround(int matches = 2);
+    /// Whether either piece would be part of a match if the two were swapped.
+    bool WouldMatchAfterSwap(Board* other);
 
     // Falling and spawning (board_drop.cpp).
 
@@ -300,8 +310,9 @@ public:
 
     /// Bursts the piece, or hits the tile when the piece cannot burst.
     void Brust(Hit hit = {});
-    /// Fires the piece together with a partner; with `None` it only goes.
-    void CombineBrust(ItemType partner);
+    void BurstIfMatched();
+    /// Fires the piece together with its partner of a swap. With `None` the piece is removed without firing.
+    void CombineBrust(ItemType partner, SwappedPair pair = {});
     /// The piece leaves whole, as a food does at its exit.
     void Take();
     /// `aroundRoot` is the bursting neighbour, or null for a hit on the cell itself.
@@ -321,13 +332,8 @@ public:
     MatchManager* MatchMgr = nullptr;
     Stage* m_CSD = nullptr;
 
-    Item* m_Item = nullptr;
-    /// The piece that a belt has lifted off this cell.
-    Item* CoveyerItem = nullptr;
     /// The floor, which is not in the stack.
     Panel* m_DefaultPanel = nullptr;
-    /// Bottom first. Changed only by `GenPanel` and `PanelDestroy`.
-    std::vector<Panel*> m_ListPanel;
     FoodArvPanel* m_FoodArrive = nullptr;
     /// One of the nine creators that make pieces of their own kind.
     Panel* m_PieceCreator = nullptr;
@@ -343,41 +349,12 @@ public:
     bool m_IsJamBoard = false;
     bool m_IsRingBoard = false;
 
-    /// The special piece that a match has earned here; it appears when the burst ends.
-    ItemType m_NextItemType = ItemType::None;
-    bool m_isMatchBrust = false;
-    bool m_ItemBrusting = false;
-    /// The first moment of a tile hit, in which the tile takes no other.
-    bool m_PanelBrusting = false;
-    /// Tile hits that have not ended.
-    int m_PanelBrusting_Ctn = 0;
-    bool m_DropAnim = false;
-    /// The piece has changed: the matching step must look at it.
-    bool m_MatchingCheck = false;
-
     /// The record names this cell as the end of a drop chain.
     bool isListDrop = false;
     std::vector<DROP_DIR> PossibleDrop_Dirs;
 
 private:
-    /// The flags of the whole stack, worked out whenever it changes: every frame asks for them.
-    struct TileSummary {
-        bool itemExist = true;
-        bool itemDrop = true;
-        bool itemMatch = true;
-        bool itemSwitch = true;
-        bool itemBrust = true;
-        bool allBrust = true;
-        bool allDestroy = true;
-        bool aroundBrust = false;
-        bool togetherMission = false;
-        bool cage = false;
-        bool fixed = false;
-        bool neverMission = false;
-        bool topBrust = false;
-        bool topBrustDestroy = false;
-        bool gap = false;
-    };
+    friend class CellReservation;
 
     /// The score of one burst and of the tile hit it causes, handed over as one sum.
     struct ScoreTally {
@@ -399,7 +376,6 @@ private:
 
     bool IsOutOfWarps() const;
 
-    void SummarizeTiles();
     Panel* MakePanel(PanelType type, int def, int val, const std::string& addInfo);
     Panel* FindSharedPanel(PanelType type, int val) const;
     void NoteStackedPanel(Panel* panel);
@@ -421,17 +397,27 @@ private:
     bool WaitsForPiece(int warpsLeft) const;
     bool CheckLastDrop(int warpsLeft) const;
 
-    void StartBrust(Hit hit);
-    void BeginItemBrust();
-    void EndItemBrust();
-    Completion WhenItemBrusted(bool comboScore, bool hitsTile);
-    void OnPanelBrusted(bool success, Panel* panel);
+    void ApplyHit(Hit hit);
+    void BeginPieceBurst();
+    void EndPieceBurst();
+    Completion WhenPieceHasBurst(bool comboScore, bool hitsTile);
+    void OnTileHitAnswered(bool success, Panel* panel, ActivityHold busy);
     void CountItem();
     void HandOverScore();
     Routine Co_ItemBrustComplete(int serial);
     Routine Co_TakeComplete(int serial);
-    Routine Co_PanelBrustComplete(Panel* panel);
+    Routine Co_PanelBrustComplete(Panel* panel, ActivityHold busy);
     Routine Co_PointJamPanel(float delay);
+
+    Item* m_Item = nullptr;
+    Item* CoveyerItem = nullptr;
+    ItemType m_NextItemType = ItemType::None;
+    bool m_isMatchBrust = false;
+    bool m_MatchingCheck = false;
+    bool m_ItemBrusting = false;
+    bool m_DropAnim = false;
+    bool m_PanelBrusting = false;
+    ActivityCounter m_PanelBrusting_Ctn;
 
     std::array<Board*, 9> neighbours{};
     DROP_DIR dropDir = DROP_DIR::U;
@@ -441,7 +427,6 @@ private:
     SQR_DIR Side_Dir = SQR_DIR::TOPLEFT;
     /// A drop pass is going through this cell; meeting it again means the feeders form a circle.
     bool onDropPath = false;
-    TileSummary tiles;
 
     /// The cells that this one's piece has fallen through since the board last settled.
     std::bitset<kCellCount> passedCells;

@@ -18,6 +18,8 @@ namespace {
 constexpr float kMysteryRevealSeconds = 0.2f;
 /// For this long after a hit a tile takes no other.
 constexpr float kTileGuardSeconds = 0.15f;
+/// A line piece in a match waits a moment, so that its beam does not hide the match.
+constexpr float kLinePieceDelay = 0.1f;
 
 /// What a mystery leaves: a piece, a tile, or a piece in a cage.
 struct MysteryOutcome {
@@ -63,16 +65,16 @@ void Board::Brust(Hit hit) {
 
     if (hit.rangebrust && hit.delay > 0) {
         const float delay = std::exchange(hit.delay, 0);
-        After(delay, [this, hit] { StartBrust(hit); });
+        After(delay, [this, hit] { ApplyHit(hit); });
     } else {
-        StartBrust(hit);
+        ApplyHit(hit);
     }
 }
 
-void Board::StartBrust(Hit hit) {
+void Board::ApplyHit(Hit hit) {
     const bool burstsPiece = IsNowItemBrust();
     if (burstsPiece) {
-        BeginItemBrust();
+        BeginPieceBurst();
     }
 
     const auto strike = [this, hit, burstsPiece, serial = burstSerial] {
@@ -80,7 +82,7 @@ void Board::StartBrust(Hit hit) {
             PanelBrust(nullptr);
         } else if (serial == burstSerial) {
             burstingItem->SetBrustSound(hit.sound);
-            burstingItem->Brust(WhenItemBrusted(hit.comboscore, true), hit.type);
+            burstingItem->Brust(WhenPieceHasBurst(hit.comboscore, true), hit.type);
         }
     };
     if (hit.delay > 0) {
@@ -90,10 +92,17 @@ void Board::StartBrust(Hit hit) {
     }
 }
 
-void Board::CombineBrust(ItemType partner) {
+void Board::BurstIfMatched() {
+    if (std::exchange(m_isMatchBrust, false)) {
+        const bool isLine = m_Item && IsLinePiece(m_Item->m_ItemType);
+        Brust({.delay = isLine ? kLinePieceDelay : 0, .sound = false, .comboscore = true});
+    }
+}
+
+void Board::CombineBrust(ItemType partner, SwappedPair pair) {
     if (m_Item && !m_ItemBrusting) {
-        BeginItemBrust();
-        m_Item->CombineBrust(partner, WhenItemBrusted(false, true));
+        BeginPieceBurst();
+        m_Item->CombineBrust(partner, pair, WhenPieceHasBurst(false, true));
     }
 }
 
@@ -104,22 +113,22 @@ void Board::AroundBrust() {
         }
 
         if (cell->IsNowItemBrust() && cell->IsItemArountBrust()) {
-            cell->BeginItemBrust();
-            cell->m_Item->Brust(cell->WhenItemBrusted(false, false), ItemType::None);
+            cell->BeginPieceBurst();
+            cell->m_Item->Brust(cell->WhenPieceHasBurst(false, false), ItemType::None);
         } else if (cell->IsPanelArountBrust()) {
             cell->PanelBrust(this);
         }
     }
 }
 
-void Board::BeginItemBrust() {
+void Board::BeginPieceBurst() {
     m_ItemBrusting = true;
     burstingItem = m_Item;
     score.m_ItemScoreDelay = true;
     score.color = m_Item->m_Color;
 }
 
-void Board::EndItemBrust() {
+void Board::EndPieceBurst() {
     ++burstSerial;
     burstingItem = nullptr;
     m_ItemBrusting = false;
@@ -128,7 +137,7 @@ void Board::EndItemBrust() {
 }
 
 /// The completion for the burst that has just begun. It does nothing if that burst is over by then.
-Completion Board::WhenItemBrusted(bool comboScore, bool hitsTile) {
+Completion Board::WhenPieceHasBurst(bool comboScore, bool hitsTile) {
     return [this, serial = burstSerial, comboScore, hitsTile] {
         if (serial != burstSerial) {
             return;
@@ -161,7 +170,7 @@ Routine Board::Co_ItemBrustComplete(int serial) {
     }
 
     const ItemType earned = m_NextItemType;
-    EndItemBrust();
+    EndPieceBurst();
     if (m_Item != item) {
         // A belt or a bear has carried it off meanwhile.
         item->SetVisible(true);
@@ -195,7 +204,7 @@ void Board::Take() {
         return;
     }
 
-    BeginItemBrust();
+    BeginPieceBurst();
     m_Item->Take([this, serial = burstSerial] {
         if (serial == burstSerial) {
             StartRoutine(Co_TakeComplete(serial));
@@ -210,15 +219,9 @@ Routine Board::Co_TakeComplete(int serial) {
 
     co_await Seconds(m_Item->ItemDestoryTime);
     if (serial == burstSerial) {
-        EndItemBrust();
+        EndPieceBurst();
         ItemDestroy();
     }
-}
-
-Panel* Board::ExposedPanel() const {
-    const auto top = std::find_if(m_ListPanel.rbegin(), m_ListPanel.rend(),
-                                  [](const Panel* panel) { return panel->m_PanelType != PanelType::Jam; });
-    return top != m_ListPanel.rend() && (*top)->PanelBrust && (*top)->Defence > 0 ? *top : nullptr;
 }
 
 void Board::PanelBrust(Board* aroundRoot) {
@@ -232,25 +235,27 @@ void Board::PanelBrust(Board* aroundRoot) {
     }
 
     m_PanelBrusting = true;
-    ++m_PanelBrusting_Ctn;
     score.m_PanelScoreDelay = true;
-    target->Brust(aroundRoot, [this](bool success, Panel* panel) { OnPanelBrusted(success, panel); });
+    // A completion must be copyable, and a hold is not.
+    const auto busy = std::make_shared<ActivityHold>(HoldBusy());
+    target->Brust(aroundRoot, [this, busy](bool success, Panel* panel) {
+        OnTileHitAnswered(success, panel, std::move(*busy));
+    });
 }
 
-void Board::OnPanelBrusted(bool success, Panel* panel) {
+void Board::OnTileHitAnswered(bool success, Panel* panel, ActivityHold busy) {
     score.m_BrustScore += success ? panel->DestoryScore : 0;
     score.m_PanelScoreDelay = false;
     HandOverScore();
 
     if (success) {
-        StartRoutine(Co_PanelBrustComplete(panel));
+        StartRoutine(Co_PanelBrustComplete(panel, std::move(busy)));
     } else {
         m_PanelBrusting = false;
-        --m_PanelBrusting_Ctn;
     }
 }
 
-Routine Board::Co_PanelBrustComplete(Panel* panel) {
+Routine Board::Co_PanelBrustComplete(Panel* panel, ActivityHold busy) {
     const bool isDestroyed = panel->Defence == 0;
     if (isDestroyed) {
         panel->SetVisible(false);
@@ -265,12 +270,12 @@ Routine Board::Co_PanelBrustComplete(Panel* panel) {
         PanelDestroy(panel);
     }
     m_MatchingCheck = true;
-    --m_PanelBrusting_Ctn;
+    busy.Release();
     MatchMgr->EnsureMatching();
 }
 
 void Board::MysteryChange(ColorType color) {
-    const MysteryData& table = ItemManager::Instance()->m_MysteryData;
+    const MysteryData& table = Level().items->m_MysteryData;
     const MysteryItemType drawn = table.Draw(m_CSD->Mystery_SettingType, m_IsConveyerBeltBoard);
     const MysteryOutcome& outcome = kMysteryOutcomes[static_cast<size_t>(drawn)];
 

@@ -22,7 +22,7 @@ constexpr std::array kEnteringKinds{kAnyFood,           ItemType::Spiral,  ItemT
                                     ItemType::Key};
 
 bool PassesGate(ItemType kind, const Board* cell, bool isTop) {
-    ItemManager& gates = *ItemManager::Instance();
+    ItemManager& gates = *cell->Level().items;
     switch (kind) {
     case ItemType::Spiral: return gates.IsCreateSpiral(cell, isTop);
     case ItemType::Donut: return gates.IsCreateDonut(cell);
@@ -165,7 +165,7 @@ bool Board::CreatorSpawnItem(Board* top) {
 /// Makes the first of these kinds whose gate is open, or else a plain piece.
 void Board::SpawnFirstOf(std::span<const ItemType> kinds, bool isTop) {
     for (const ItemType kind : kinds) {
-        if (kind == kAnyFood && MissionManager::Instance()->CreatFoodItem(this, isTop)) {
+        if (kind == kAnyFood && Level().missions->CreatFoodItem(this, isTop)) {
             return;
         }
         if (PassesGate(kind, this, isTop)) {
@@ -250,8 +250,7 @@ bool Board::WaitsForPiece(int warpsLeft) const {
 }
 
 void Board::ItemDrop(Board* from, bool side) {
-    m_Item = std::exchange(from->m_Item, nullptr);
-    m_Item->m_Board = this;
+    ReceivePiece(std::exchange(from->m_Item, nullptr));
     passedCells = from->passedCells;
     passedCells.set(from->Index());
     ItemDropAnim(false, side);

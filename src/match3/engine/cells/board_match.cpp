@@ -94,4 +94,11 @@ const Cells& Board::FindMatchesAround(int matches) {
     return MatchItemList;
 }
 
+bool Board::WouldMatchAfterSwap(Board* other) {
+    SwapPieceWith(other);
+    const bool matches = !FindMatchesAround().empty() || !other->FindMatchesAround().empty();
+    SwapPieceWith(other);
+    return matches;
+}
+
 } // namespace plum

@@ -34,7 +34,7 @@ float DepthOf(PanelType type) {
 }
 
 void ReturnToPool(const Panel* panel) {
-    ObjectPool::Instance()->Restore(panel->Owner());
+    panel->Level().pool->Restore(panel->Owner());
 }
 
 template <class List>
@@ -57,7 +57,7 @@ Routine GrowIn(Item* item, float seconds) {
 } // namespace
 
 Panel* Board::MakePanel(PanelType type, int def, int val, const std::string& addInfo) {
-    Panel* panel = PanelManager::Instance()->CreatePanel(type, Owner());
+    Panel* panel = Level().panels->CreatePanel(type, Owner());
     if (!panel) {
         LogError("Cell {},{} asks for tile {}, which does not exist", X, Y, EnumName(type));
         return nullptr;
@@ -82,8 +82,7 @@ Panel* Board::GenPanel(PanelType type, int def, int val, const std::string& addI
         return nullptr;
     }
 
-    m_ListPanel.push_back(panel);
-    SummarizeTiles();
+    PushTile(panel);
     if (!isShared) {
         NoteStackedPanel(panel);
     }
@@ -120,29 +119,6 @@ void Board::NoteStackedPanel(Panel* panel) {
         if (IsPieceCreator(panel->m_PanelType)) {
             m_PieceCreator = panel;
         }
-    }
-}
-
-void Board::SummarizeTiles() {
-    tiles = {};
-    for (const Panel* panel : m_ListPanel) {
-        tiles.itemExist &= panel->ItemExist;
-        tiles.itemDrop &= panel->ItemDrop;
-        tiles.itemMatch &= panel->ItemMatch;
-        tiles.itemSwitch &= panel->ItemSwitch;
-        tiles.itemBrust &= panel->ItemBrust;
-        tiles.allBrust &= panel->PanelBrust;
-        tiles.allDestroy &= panel->PanelDestroy;
-
-        tiles.aroundBrust |= panel->ArountBrust;
-        tiles.togetherMission |= panel->TogetherMission;
-        tiles.cage |= panel->ItemExist && !panel->ItemDrop;
-        tiles.fixed |= !panel->ItemExist && !panel->PanelDestroy;
-        tiles.neverMission |= !panel->TogetherMission && !panel->PanelDestroy;
-        tiles.gap |= panel->m_PanelType == PanelType::Default_Empty;
-
-        tiles.topBrust = panel->PanelBrust;
-        tiles.topBrustDestroy = panel->PanelBrust && panel->PanelDestroy;
     }
 }
 
@@ -198,11 +174,6 @@ Board* Board::FindWarpPartner(PanelType partner, int pair) const {
     return index < 0 ? nullptr : MatchMgr->m_ListBoard[index];
 }
 
-Panel* Board::GetPanel(PanelType type) const {
-    const auto panel = std::ranges::find(m_ListPanel, type, &Panel::m_PanelType);
-    return panel == m_ListPanel.end() ? nullptr : *panel;
-}
-
 ConveyerBeltPanel* Board::GetConveyerBeltPanel() const {
     const std::vector<ConveyerBeltPanel*>& belts = Lists().m_ListConveyerBeltPanel;
     const auto belt = std::ranges::find(belts, this, &Panel::m_Board);
@@ -213,8 +184,7 @@ void Board::PanelDestroy() {
     if (m_DefaultPanel) {
         ReturnToPool(std::exchange(m_DefaultPanel, nullptr));
     }
-    ReturnAllToPool(m_ListPanel);
-    SummarizeTiles();
+    std::ranges::for_each(RemoveAllTiles(), ReturnToPool);
 }
 
 void Board::PanelDestroy(PanelType type) {
@@ -222,9 +192,8 @@ void Board::PanelDestroy(PanelType type) {
 }
 
 void Board::PanelDestroy(Panel* panel) {
-    if (std::erase(m_ListPanel, panel) > 0) {
+    if (RemoveTile(panel)) {
         ReturnToPool(panel);
-        SummarizeTiles();
     }
 }
 
@@ -256,7 +225,7 @@ Item* Board::GenItem(ItemType type, ColorType color, GenOptions options) {
         ItemDestroy();
     }
 
-    m_Item = ItemManager::Instance()->CreateItem(type);
+    m_Item = Level().items->CreateItem(type);
     if (!m_Item) {
         return nullptr;
     }
@@ -275,7 +244,7 @@ Item* Board::GenItem(ItemType type, ColorType color, GenOptions options) {
 }
 
 Item* Board::CreateItem(ItemType type, ColorType color) {
-    Item* item = ItemManager::Instance()->CreateItem(type);
+    Item* item = Level().items->CreateItem(type);
     if (item) {
         item->Init(this, type, color, 0, false);
         item->Owner()->SetWorldPosition(GetBoardPos());
@@ -290,7 +259,7 @@ void Board::ItemDestroy() {
         m_MatchingCheck = true;
     }
     if (burstingItem) {
-        EndItemBrust();
+        EndPieceBurst();
         m_MatchingCheck = true;
     }
 
@@ -298,6 +267,17 @@ void Board::ItemDestroy() {
         std::exchange(m_Item, nullptr)->Destroy();
     }
     m_DropAnim = false;
+}
+
+void Board::SwapPieceWith(Board* other) {
+    Item* own = m_Item;
+    ReceivePiece(other->m_Item);
+    other->ReceivePiece(own);
+}
+
+void Board::ReceivePiece(Item* piece) {
+    m_Item = piece;
+    piece->m_Board = this;
 }
 
 } // namespace plum

@@ -13,7 +13,7 @@ VirtualField::VirtualField(const Cells& field) {
 void VirtualField::VirtualItemReset(const Board* cell) {
     Plan& plan = plans[cell->Index()];
     std::ranges::for_each(plan.VirtualCreateItems, &Item::Destroy);
-    plan = {cell->m_Item};
+    plan = {cell->Piece()};
 }
 
 Item* VirtualField::VirtualCreateItem(Board* cell, ItemType type, ColorType color) {
@@ -64,7 +64,7 @@ int VirtualField::VirtualFindMatches_Dir_Recursive(const Board* cell, ColorType 
     for (Board* next = cell->At(dir); next; next = next->At(dir), ++length) {
         const Item* planned = VirtualItem(next);
         if (!planned || !planned->Match || planned->m_Color != color || !next->IsPanelItemMatch() ||
-            next->m_ItemBrusting || next->m_DropAnim) {
+            next->IsPieceBursting() || next->IsPieceMoving()) {
             break;
         }
         run.push_back(next);

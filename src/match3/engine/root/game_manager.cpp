@@ -26,12 +26,8 @@ void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active) {
 
 } // namespace
 
-GameManager* GameManager::Instance() {
-    return PerGame<Ref<GameManager>>();
-}
-
 void GameManager::OnLoaded() {
-    PerGame<Ref<GameManager>>() = this;
+    OptionalSingleton::OnLoaded();
     startTime = DateTimeUtility::GetUtcNow();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "core/text/date_time.h"
 #include "engine/scene/binding.h"
 #include "match3/engine/root/older_scene_root.h"
@@ -32,12 +33,9 @@ protected:
 /// the level screen and starts the player's level on the match manager.
 ///
 /// All that it holds for the screens of the older shell is in its base class, which a reader can skip.
-class GameManager : public OlderSceneRoot {
+class GameManager : public OptionalSingleton<GameManager, OlderSceneRoot> {
 public:
-    GameManager() : OlderSceneRoot(m_GameData) {}
-
-    /// Null outside a level.
-    static GameManager* Instance();
+    GameManager() : OptionalSingleton(m_GameData) {}
 
     /// Ends the screen that is up, shows the one of that state and starts it.
     void SetGameState(GAMESTATE state);

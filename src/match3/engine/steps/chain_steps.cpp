@@ -34,16 +34,16 @@ Routine ChangeChameleon(ChameleonItem* chameleon) {
 Routine SpinIntoOtherColor(Board* cell) {
     constexpr float kHalf = 0.3f;
     MagicColorPanel* floor = cell->GetPanel<MagicColorPanel>();
-    Item* item = cell->m_Item;
+    Item* item = cell->Piece();
     SceneObject* piece = item->Owner();
 
     floor->SetRotate(true);
-    EffectManager::Instance()->MagicColorEffect(cell->GetBoardPos());
+    cell->Level().effects->MagicColorEffect(cell->GetBoardPos());
     TweenScale(piece, 0, kHalf);
     co_await TweenRotate(piece, -360, kHalf).SetEase(Ease::Linear).Finished();
 
-    if (cell->m_Item == item) {
-        PlayLevelSound("mcolor");
+    if (cell->Piece() == item) {
+        PlayLevelSound(LevelClip::MagicFloor);
         item->SetColorRandomOther();
         TweenScale(piece, 1, kHalf);
         co_await TweenRotate(piece, 0, kHalf).SetEase(Ease::Linear).Finished();
@@ -60,11 +60,11 @@ bool IsBearGoalMet(const MissionManager& missions) {
 }
 
 void ReleaseBear(Board* cell) {
-    const ColorType color = cell->m_Item->m_Color;
-    EffectManager::Instance()->NormalEffect(cell->m_Item);
-    EffectManager::Instance()->PounderEffect(cell->GetBoardPos(), color);
+    const ColorType color = cell->Piece()->m_Color;
+    cell->Level().effects->NormalEffect(cell->Piece());
+    cell->Level().effects->PounderEffect(cell->GetBoardPos(), color);
     cell->GenItem(ItemType::Normal, color)->Wobble();
-    PlayLevelSound("bear_goal");
+    PlayLevelSound(LevelClip::BearEscape);
 }
 
 /// A random bear start. One with a special piece on it is taken only when it is the last to be drawn.
@@ -74,12 +74,12 @@ Board* DrawBearStart() {
 
     for (const Panel* start : starts) {
         Board* cell = start->m_Board;
-        if (!cell->m_Item || cell->Holds(ItemType::JellyBear)) {
+        if (!cell->Piece() || cell->Holds(ItemType::JellyBear)) {
             continue;
         }
 
-        const ItemType type = cell->m_Item->m_ItemType;
-        const bool goesOff = type == ItemType::TimeBomb && cell->m_Item->m_Value == 0;
+        const ItemType type = cell->Piece()->m_ItemType;
+        const bool goesOff = type == ItemType::TimeBomb && cell->Piece()->m_Value == 0;
         const bool isPrecious = type >= ItemType::Line_X && type <= ItemType::Rainbow;
         if (!goesOff && (!isPrecious || start == starts.back())) {
             return cell;
@@ -107,7 +107,7 @@ void ChainStep::Animate(Board* cell, Routine animation) {
 Routine ChainStep::Await(Board* cell, Routine animation) {
     ++running;
     co_await animation;
-    cell->m_MatchingCheck = true;
+    cell->RequestMatchCheck();
     --running;
 }
 
@@ -117,10 +117,10 @@ void TimeBombStep::Step_Play() {
     }
 
     const auto runOut = std::ranges::find_if(MatchMgr.m_ListBoard, [](const Board* cell) {
-        return cell->Holds(ItemType::TimeBomb) && cell->m_Item->m_Value <= 0;
+        return cell->Holds(ItemType::TimeBomb) && cell->Piece()->m_Value <= 0;
     });
     if (runOut != MatchMgr.m_ListBoard.end()) {
-        MissionMgr.TimeBombOver = (*runOut)->m_Item;
+        MissionMgr.TimeBombOver = (*runOut)->Piece();
         MissionMgr.IsTimeBombOver = true;
     }
     HandOver();
@@ -158,7 +158,7 @@ bool IceCreamStep::IsSpreadDue() {
 void IceCreamStep::Spread() {
     std::vector<std::pair<Panel*, Board*>> choices;
     for (const Board* cell : MatchMgr.m_ListBoard) {
-        for (Panel* panel : cell->m_ListPanel) {
+        for (Panel* panel : cell->Tiles()) {
             const bool isSource = panel->m_PanelType == PanelType::IceCream_Block ||
                                   panel->m_PanelType == PanelType::IceCream_Creator;
             for (Board* beside : cell->Sides()) {
@@ -186,7 +186,7 @@ void IceCreamStep::Spread() {
     const Panel* grown = cell->GenPanel(PanelType::IceCream_Block, strength);
     TweenScale(grown->Owner(), 1, kGrowSeconds).From(0.25f).SetEase(Ease::OutBack);
     MissionMgr.MissionPlusCount(MissionType::IceCream, MissionKind::IceCream, strength);
-    PlayLevelSound("icecream_grows");
+    PlayLevelSound(LevelClip::Spread);
 }
 
 void ConveyerBeltStep::Step_Play() {
@@ -213,7 +213,7 @@ void ConveyerBeltStep::Step_Process() {
 void ChameleonStep::Step_Play() {
     for (Board* cell : MatchMgr.m_ListBoard) {
         if (cell->Holds(ItemType::Chameleon)) {
-            Animate(cell, ChangeChameleon(static_cast<ChameleonItem*>(cell->m_Item)));
+            Animate(cell, ChangeChameleon(static_cast<ChameleonItem*>(cell->Piece())));
         }
     }
     Step_Process();
@@ -221,7 +221,7 @@ void ChameleonStep::Step_Play() {
 
 void MagicColorStep::Step_Play() {
     for (Board* cell : Board::Lists().m_ListMagicColorBoard) {
-        if (cell->m_Item && cell->m_Item->m_Color != ColorType::None) {
+        if (cell->Piece() && cell->Piece()->m_Color != ColorType::None) {
             Animate(cell, SpinIntoOtherColor(cell));
         }
     }
@@ -243,7 +243,7 @@ void BearJumpStep::Step_Play() {
             ReleaseBear(cell);
             continue;
         }
-        if (!cell->IsPanelItemDrop() || Contains(jumped, cell->m_Item)) {
+        if (!cell->IsPanelItemDrop() || Contains(jumped, cell->Piece())) {
             continue;
         }
 
@@ -252,8 +252,8 @@ void BearJumpStep::Step_Play() {
             if (!cell->m_IsConveyerBeltBoard) {
                 ReleaseBear(cell);
             }
-        } else if (above->m_Item && above->IsPanelItemDrop() && !above->Holds(ItemType::JellyBear)) {
-            jumped.push_back(cell->m_Item);
+        } else if (above->Piece() && above->IsPanelItemDrop() && !above->Holds(ItemType::JellyBear)) {
+            jumped.push_back(cell->Piece());
             Jump(cell, above);
         }
     }
@@ -263,13 +263,11 @@ void BearJumpStep::Jump(Board* from, Board* to) {
     constexpr float kSeconds = 0.5f;
     constexpr float kNearer = 0.3f;
 
-    auto* bear = static_cast<JellyBearItem*>(from->m_Item);
-    Item* other = to->m_Item;
-    std::swap(from->m_Item, to->m_Item);
-    bear->m_Board = to;
-    other->m_Board = from;
+    auto* bear = static_cast<JellyBearItem*>(from->Piece());
+    Item* other = to->Piece();
+    from->SwapPieceWith(to);
 
-    PlayLevelSound("bear_jump");
+    PlayLevelSound(LevelClip::BearJump);
     bear->Owner()->position.z -= kNearer;
     bear->playAnim();
     Animate(from, Finish(TweenMove(other->Owner(), from->GetBoardPos(), kSeconds).SetEase(Ease::OutQuart)));
@@ -289,7 +287,7 @@ void BearSpawnStep::Step_Play() {
 
     if (Board* cell = DrawBearStart()) {
         const Item* bear = cell->GenItem(ItemType::JellyBear, ColorType::Rnd);
-        PlayLevelSound("bear_jump");
+        PlayLevelSound(LevelClip::BearJump);
         Animate(cell, Finish(TweenScale(bear->Owner(), 1, kGrowSeconds).From(0.0f).SetEase(Ease::OutBack)));
     }
 }

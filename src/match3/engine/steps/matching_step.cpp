@@ -22,19 +22,19 @@ struct MatchShape {
     /// Null for the 2 x 2 block.
     bool (*fits)(Runs) = nullptr;
     ItemType earns = ItemType::None;
-    const char* sound = nullptr;
+    LevelClip sound = LevelClip::None;
 };
 
 namespace {
 
 /// The best shape first. Four in a row earns the piece that clears a column, and the reverse.
 constexpr std::array<MatchShape, 7> kShapes{{
-    {[](Runs runs) { return runs.across >= 4 || runs.down >= 4; }, ItemType::Rainbow, "5m"},
-    {[](Runs runs) { return runs.isCorner; }, ItemType::Bomb, "6m"},
-    {[](Runs runs) { return runs.across >= 2 && runs.down >= 2; }, ItemType::Line_C, "6m"},
-    {[](Runs runs) { return runs.down >= 3; }, ItemType::Line_X, "4m"},
-    {[](Runs runs) { return runs.across >= 3; }, ItemType::Line_Y, "4m"},
-    {nullptr, ItemType::Butterfly, "4m"},
+    {[](Runs runs) { return runs.across >= 4 || runs.down >= 4; }, ItemType::Rainbow, LevelClip::MatchOfFive},
+    {[](Runs runs) { return runs.isCorner; }, ItemType::Bomb, LevelClip::CrossedMatch},
+    {[](Runs runs) { return runs.across >= 2 && runs.down >= 2; }, ItemType::Line_C, LevelClip::CrossedMatch},
+    {[](Runs runs) { return runs.down >= 3; }, ItemType::Line_X, LevelClip::MatchOfFour},
+    {[](Runs runs) { return runs.across >= 3; }, ItemType::Line_Y, LevelClip::MatchOfFour},
+    {nullptr, ItemType::Butterfly, LevelClip::MatchOfFour},
     {[](Runs runs) { return runs.across == 2 || runs.down == 2; }},
 }};
 
@@ -57,7 +57,7 @@ constexpr Flight kEatenFlight{0.25f, 0.5f, 0.2f};
 using Copies = std::vector<Item*>;
 
 void FlyCopy(Board* cell, Vec3 to, Flight flight, const Tween& sequence, Copies& copies) {
-    Item* item = cell->m_Item;
+    Item* item = cell->Piece();
     item->m_BrustEffect = item->m_BrustScore = item->m_BrustSound = false;
     item->ItemDestoryTime = kMergedDestroySeconds;
 
@@ -72,7 +72,7 @@ void FlyCopy(Board* cell, Vec3 to, Flight flight, const Tween& sequence, Copies&
     sequence.Insert(0, TweenScale(copy, kSwellScale, kSwellSeconds).SetEase(Ease::Linear))
         .Insert(kFlightStart, TweenMove(copy, to, flight.seconds).SetEase(Ease::Linear))
         .Insert(kFlightStart, TweenScale(copy, flight.endScale, flight.scaleSeconds).SetEase(Ease::Linear));
-    EffectManager::Instance()->BlockEffect(copy->WorldPosition());
+    cell->Level().effects->BlockEffect(copy->WorldPosition());
 }
 
 void DestroyAtEnd(const Tween& sequence, float pause, Copies copies) {
@@ -123,12 +123,12 @@ void MatchingStep::Step_Process() {
 
 void MatchingStep::Settle() {
     // The steps that follow may run inside this call, and must leave the gauge its turn.
-    const ActivityHold gaugeIsNext = MatchMgr.HoldForNewPiece();
+    const ActivityHold gaugeIsNext = MatchMgr.placer.HoldForNewPiece();
 
     MatchMgr.ComboText();
     MatchMgr.SetStep(StepType::TimeBomb);
     std::ranges::for_each(MatchMgr.m_ListBoard, &Board::ForgetTravels);
-    MatchMgr.ColorBombChargeGen();
+    MatchMgr.placer.ColorBombChargeGen();
 }
 
 void MatchingStep::Drop() {
@@ -153,10 +153,10 @@ void MatchingStep::Drop() {
 bool MatchingStep::CheckMatchCondition() {
     candidates.clear();
     for (Board* cell : MatchMgr.m_ListBoard) {
-        if (!std::exchange(cell->m_MatchingCheck, false)) {
+        if (!cell->TakeMatchCheck()) {
             continue;
         }
-        if (!cell->m_DropAnim && !cell->m_ItemBrusting && cell->IsNowItemMatch() &&
+        if (!cell->IsPieceMoving() && !cell->IsPieceBursting() && cell->IsNowItemMatch() &&
             !cell->FindMatchesAround().empty()) {
             candidates.push_back(cell);
         }
@@ -167,7 +167,7 @@ bool MatchingStep::CheckMatchCondition() {
 
     for (const MatchShape& shape : kShapes) {
         for (Board* cell : candidates) {
-            if (!cell->m_isMatchBrust && SpecailItemCondition(cell, shape)) {
+            if (!cell->IsMatched() && SpecailItemCondition(cell, shape)) {
                 Accept(cell, shape);
             }
         }
@@ -199,12 +199,12 @@ void MatchingStep::Accept(Board* anchor, const MatchShape& shape) {
     const bool earnsPiece =
         shape.earns != ItemType::None && std::ranges::count_if(list_x, &Board::IsItemBrust) > 1;
     if (Board* home = earnsPiece ? ChooseHome(anchor, list_x) : nullptr) {
-        home->m_NextItemType = shape.earns;
+        home->EarnPiece(shape.earns);
     }
 
     const auto lair =
         std::ranges::find_if(list_x, [](Board* cell) { return cell->Holds(ItemType::JellyMon); });
-    JellyMon* monster = lair == list_x.end() ? nullptr : static_cast<JellyMon*>((*lair)->m_Item);
+    JellyMon* monster = lair == list_x.end() ? nullptr : static_cast<JellyMon*>((*lair)->Piece());
     if (monster && !monster->IsFull()) {
         Feed(monster);
     } else if (earnsPiece) {
@@ -213,14 +213,14 @@ void MatchingStep::Accept(Board* anchor, const MatchShape& shape) {
 
     const bool spreadsJam = std::ranges::any_of(list_x, &Board::m_IsJamBoard);
     for (Board* cell : list_x) {
-        cell->m_isMatchBrust = true;
+        cell->MarkMatched();
         if (spreadsJam) {
             cell->JamPanelCreate();
         }
     }
 }
 
-void MatchingStep::Merge(Board* anchor, const char* sound) {
+void MatchingStep::Merge(Board* anchor, LevelClip sound) {
     constexpr float kPause = 0.1f;
     const Vec3 center = anchor->GetBoardPos();
 
@@ -232,9 +232,9 @@ void MatchingStep::Merge(Board* anchor, const char* sound) {
         }
     }
 
-    sequence.AppendInterval(kPause).AppendCallback([center, sound] {
+    sequence.AppendInterval(kPause).AppendCallback([this, center, sound] {
         PlayLevelSound(sound);
-        EffectManager::Instance()->ItemChangeEffect(center);
+        Level().effects->ItemChangeEffect(center);
     });
     DestroyAtEnd(sequence, kPause, std::move(copies));
 }
@@ -246,7 +246,7 @@ void MatchingStep::Feed(JellyMon* monster) {
     const Tween sequence = Sequence(&MatchMgr).AppendInterval(kFlightStart + kEatenFlight.seconds);
     Copies copies;
     for (Board* cell : list_x) {
-        if (cell->IsNowItemDrop() && cell->m_Item != monster) {
+        if (cell->IsNowItemDrop() && cell->Piece() != monster) {
             monster->EatCount();
             FlyCopy(cell, monster->Owner()->WorldPosition(), kEatenFlight, sequence, copies);
         }

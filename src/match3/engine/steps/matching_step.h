@@ -20,7 +20,7 @@ private:
     /// Leaves all cells of the shape in `list_x` when it is there.
     bool SpecailItemCondition(Board* anchor, const MatchShape& shape);
     void Accept(Board* anchor, const MatchShape& shape);
-    void Merge(Board* anchor, const char* sound);
+    void Merge(Board* anchor, LevelClip sound);
     void Feed(JellyMon* monster);
     void Settle();
 

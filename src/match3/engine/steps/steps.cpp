@@ -31,12 +31,12 @@ public:
             MatchMgr.SetStep(StepType::Shuffling);
         }
         if (std::exchange(focuscheck, false)) {
-            MatchMgr.FocusShow();
+            MatchMgr.hints.FocusShow();
         }
     }
 
     void Step_Process() override {
-        if (MatchMgr.m_IsFocus || MissionMgr.IsLost()) {
+        if (MatchMgr.hints.IsFocusShown() || MissionMgr.IsLost()) {
             return;
         }
 
@@ -44,7 +44,7 @@ public:
         if (hinttime > kHintSeconds) {
             hinttime = 0;
             if (!TheTutorial().InTutorial()) {
-                MatchMgr.HintOffer();
+                MatchMgr.hints.HintOffer();
             }
         }
     }
@@ -81,7 +81,7 @@ private:
             HideArrows();
         } else if (MissionMgr.IsLost() || !MissionMgr.CheckMissionFail()) {
             MatchMgr.SetStep(StepType::Wait);
-        } else if (MatchMgr.IsPlacingPieces()) {
+        } else if (MatchMgr.placer.IsPlacingPieces()) {
             isUndecided = true;
         } else {
             MissionMgr.MissionFailAnimation([this] { OfferMoreMoves(); });
@@ -90,7 +90,7 @@ private:
 
     static void HideArrows() {
         for (int arrow = 0; arrow < LevelHud::kArrowCount; ++arrow) {
-            TheHud().SetArowAnim(arrow, false);
+            TheHud().ShowArrow(arrow, false);
         }
     }
 
@@ -127,12 +127,12 @@ public:
 };
 
 bool HoldsRestingPiece(const Board* cell) {
-    return cell && cell->m_Item && !cell->m_ItemBrusting && !cell->m_DropAnim;
+    return cell && cell->Piece() && !cell->IsPieceBursting() && !cell->IsPieceMoving();
 }
 
 } // namespace
 
-BaseStep::BaseStep() : MatchMgr(*MatchManager::Instance()), MissionMgr(*MissionManager::Instance()) {}
+BaseStep::BaseStep() : MatchMgr(*Level().match), MissionMgr(*Level().missions) {}
 
 bool& BaseStep::isItemStep() {
     return PerLevel<StepState>().isItemStep;
@@ -153,7 +153,7 @@ void BaseStep::SpecialItemStep_After() {
 void BaseStep::CheckFood() {
     for (FoodArvPanel* exit : Board::Lists().m_ListFoodArvPanel) {
         Board* cell = exit->m_Board;
-        if (HoldsRestingPiece(cell) && IsFood(cell->m_Item->m_ItemType)) {
+        if (HoldsRestingPiece(cell) && IsFood(cell->Piece()->m_ItemType)) {
             exit->ArvAnim();
             cell->Take();
         }
@@ -169,7 +169,7 @@ void BaseStep::CheckRing() {
         const auto side = std::ranges::find_if(cell->PossibleDrop_Dirs, [cell, ring](DROP_DIR candidate) {
             const Board* source = cell->At(candidate);
             return HoldsRestingPiece(source) && source->Holds(ItemType::Normal) &&
-                   source->m_Item->m_Color == ring->m_Color;
+                   source->Piece()->m_Color == ring->m_Color;
         });
         if (side != cell->PossibleDrop_Dirs.end()) {
             cell->SetDrop_Dir(*side);

@@ -13,7 +13,7 @@ class MissionManager;
 /// `Matching` runs until the board has settled. Then, once for each move, the chain follows: time bombs, ice
 /// cream, belts, chameleons, magic colours, bear jumps, bear spawns. `Mission` decides what comes next: more
 /// matching, the win, the loss, or `Wait`.
-class BaseStep {
+class BaseStep : public LevelMember {
 public:
     BaseStep();
     virtual ~BaseStep() = default;

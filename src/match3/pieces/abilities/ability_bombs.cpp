@@ -15,6 +15,10 @@ namespace plum {
 
 namespace {
 
+/// A bomb glows and trembles, then its blast is seen, and then it hits.
+constexpr float kGlowSeconds = 0.3f;
+constexpr float kBlastSeconds = 0.3f;
+
 /// Three shots side by side: the neighbours of the centre that they start from, and where they go.
 struct WideShot {
     std::array<SQR_DIR, 3> starts;
@@ -44,84 +48,95 @@ void AbilityManager::Ability_Bomb(Board* board, Item* item, int range, Completio
 }
 
 Routine AbilityManager::Co_Ability_Bomb(Board* board, Ref<Item> item, int range, Completion complete) {
+    constexpr float kRingPause = 0.08f;
+
     const ColorType color = item->m_Color;
 
-    EffectManager::Instance()->SignEffect(item->m_SpriteRender, 1, 0.5f);
-    item->Strain(0.6f);
-    co_await Seconds(0.3f);
+    Level().effects->SignEffect(item->m_SpriteRender, 1, 0.5f);
+    item->Strain(kGlowSeconds + kBlastSeconds);
+    co_await Seconds(kGlowSeconds);
 
-    EffectManager::Instance()->BombEffect(board->GetBoardPos(), color);
-    co_await Seconds(0.3f);
+    Level().effects->BombEffect(board->GetBoardPos(), color);
+    co_await Seconds(kBlastSeconds);
 
     Invoke(complete);
     StartRoutine(Co_Shake(0.05f));
-    PlayLevelSound("bomb");
+    PlayLevelSound(LevelClip::Bomb);
     TheHud().ThunderEnergyCharge(board);
-    StartRoutine(Wave(RingsAround(board, range), board, ItemType::Bomb, 0.08f));
+    StartRoutine(Wave(RingsAround(board, range), board, ItemType::Bomb, kRingPause));
 }
 
-void AbilityManager::Ability_BombBomb(int range, Completion complete) {
-    StartRoutine(Co_Ability_BombBomb(range, std::move(complete)));
+void AbilityManager::Ability_BombBomb(SwappedPair pair, int range, Completion complete) {
+    StartRoutine(Co_Ability_BombBomb(pair, range, std::move(complete)));
 }
 
-Routine AbilityManager::Co_Ability_BombBomb(int range, Completion complete) {
-    Item* touched = Pieces().Swap_A;
-    Board* center = Pieces().Swap_B->m_Board;
+Routine AbilityManager::Co_Ability_BombBomb(SwappedPair pair, int range, Completion complete) {
+    constexpr float kRingPause = 0.1f;
 
-    PlayLevelSound("rainbow_rainbow");
+    Item* touched = pair.touched->Piece();
+    Board* center = pair.target;
+
+    PlayLevelSound(LevelClip::BigBlastWindUp);
     KillTweens(touched->Owner());
     co_await NextFrame();
     co_await SwellAndFlash(touched, center);
 
-    PlayLevelSound("bomb");
+    PlayLevelSound(LevelClip::Bomb);
     center->CombineBrust(ItemType::None);
     Invoke(complete);
-    StartRoutine(Wave(RingsAround(center, range), center, ItemType::None, 0.1f));
+    StartRoutine(Wave(RingsAround(center, range), center, ItemType::None, kRingPause));
 }
 
 Routine AbilityManager::SwellAndFlash(Ref<Item> piece, Board* center) {
+    constexpr float kSwellSeconds = 0.3f;
+
     piece->Owner()->position.z -= 1;
-    TweenScale(piece->Owner(), 2.5f, 0.3f).SetEase(Ease::OutBack);
-    co_await Seconds(0.3f);
+    TweenScale(piece->Owner(), 2.5f, kSwellSeconds).SetEase(Ease::OutBack);
+    co_await Seconds(kSwellSeconds);
 
-    EffectManager::Instance()->SignEffect(piece->m_SpriteRender, 1, 0.5f);
-    piece->Strain(0.6f);
-    co_await Seconds(0.3f);
+    Level().effects->SignEffect(piece->m_SpriteRender, 1, 0.5f);
+    piece->Strain(kGlowSeconds + kBlastSeconds);
+    co_await Seconds(kGlowSeconds);
 
-    EffectManager::Instance()->BombBigEffect(center->GetBoardPos());
-    co_await Seconds(0.3f);
+    Level().effects->BombBigEffect(center->GetBoardPos());
+    co_await Seconds(kBlastSeconds);
 }
 
-void AbilityManager::Ability_BombLine(ColorType color, Completion complete) {
-    StartRoutine(Co_Ability_BombShots(false, color, std::move(complete)));
+void AbilityManager::Ability_BombLine(SwappedPair pair, ColorType color, Completion complete) {
+    StartRoutine(Co_Ability_BombShots(pair, false, color, std::move(complete)));
 }
 
-void AbilityManager::Ability_BombCross(ColorType color, Completion complete) {
-    StartRoutine(Co_Ability_BombShots(true, color, std::move(complete)));
+void AbilityManager::Ability_BombCross(SwappedPair pair, ColorType color, Completion complete) {
+    StartRoutine(Co_Ability_BombShots(pair, true, color, std::move(complete)));
 }
 
-Routine AbilityManager::Co_Ability_BombShots(bool cross, ColorType color, Completion complete) {
-    Board* center = Pieces().Swap_B->m_Board;
+Routine AbilityManager::Co_Ability_BombShots(SwappedPair pair, bool cross, ColorType color,
+                                             Completion complete) {
+    constexpr float kOpeningPause = 0.1f;
+    constexpr float kChargeSeconds = 1.1f;
+    constexpr float kShotHeadStart = 0.3f;
 
-    const ActivityHold matching = MatchManager::Instance()->HoldMatching();
-    co_await Seconds(0.1f);
+    Board* center = pair.target;
 
-    PlayLevelSound("line_ready");
-    const Ref<LineEffect> effect = EffectManager::Instance()->GetLineEffect();
+    const ActivityHold matching = Level().match->HoldMatching();
+    co_await Seconds(kOpeningPause);
+
+    PlayLevelSound(LevelClip::WindUp);
+    const Ref<LineEffect> effect = Level().effects->GetLineEffect();
     if (effect) {
         effect->CombineBrust_Sprite1(center->GetBoardPos(), cross);
     }
-    co_await Seconds(1.1f);
+    co_await Seconds(kChargeSeconds);
 
     if (effect) {
         effect->LineShotBigEffect(center->GetBoardPos(), color, cross ? LineType::CrossRT : LineType::LineX);
         effect->LineShotBigEffect(center->GetBoardPos(), color, cross ? LineType::CrossLT : LineType::LineY);
-        EffectManager::Instance()->Play(BoardEffect::BigShotEffect, center->GetBoardPos());
+        Level().effects->Play(BoardEffect::BigShotEffect, center->GetBoardPos());
     }
     if (cross) {
-        PlayLevelSound("bigshot");
+        PlayLevelSound(LevelClip::BigShot);
     }
-    RemovePair();
+    RemovePair(pair);
     Invoke(complete);
 
     for (const WideShot& shot : cross ? kDiagonalShots : kStraightShots) {
@@ -130,14 +145,14 @@ Routine AbilityManager::Co_Ability_BombShots(bool cross, ColorType color, Comple
                 BigShot_Dir(center->At(start), shot.direction, center->m_IsJamBoard, ItemType::Bomb));
         }
     }
-    co_await Seconds(0.3f);
+    co_await Seconds(kShotHeadStart);
 }
 
 void AbilityManager::Ability_BonusBomb(Board* board) {
-    EffectManager::Instance()->BonusBombEffect(board->GetBoardPos(), ColorType::None);
-    After(0.3f, [this, board] {
+    Level().effects->BonusBombEffect(board->GetBoardPos(), ColorType::None);
+    After(kBonusBombFuse, [this, board] {
         StartRoutine(Co_Shake(0.03f));
-        PlayLevelSound("bomb");
+        PlayLevelSound(LevelClip::Bomb);
         for (const SQR_DIR side : {TOP, BOTTOM, LEFT, RIGHT}) {
             if (Board* cell = board->At(side)) {
                 AreaHit(cell, ItemType::BonusBomb);

@@ -5,6 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
 #include "match3/engine/match_manager.h"
+#include "match3/engine/mission_manager.h"
 #include "match3/pieces/abilities/ability_manager.h"
 #include "match3/pieces/abilities/butterfly_targets.h"
 #include "match3/pieces/abilities/cell_hits.h"
@@ -18,13 +19,6 @@ namespace plum {
 namespace {
 
 constexpr float kFlightTime = 1;
-
-/// A reserved cell is left alone by every other rule, and the board does not settle.
-void SetReserved(Board* cell, bool on) {
-    cell->m_ItemBrusting = on;
-    cell->m_PanelBrusting = on;
-    cell->m_DropAnim = on;
-}
 
 /// Straight for the target, swinging out to the left, across to the right and back, while it sinks from twice
 /// its size.
@@ -54,40 +48,44 @@ void AbilityManager::Ability_Butterfly(Board* board, ColorType color, ItemType c
     GlobalEventObserver::InvokeTriggerSpecialAbilityEvent(ItemType::Butterfly);
 
     const bool jam = board->m_IsJamBoard;
-    Board* target = GetFlyTargetBoard(jam);
+    Board* target = GetFlyTargetBoard(Level().match->m_ListBoard, Level().missions->List_MsInfo_PC, jam);
     if (!target) {
         return;
     }
 
     const Ref<ButterFlyItem> butterfly =
         dynamic_cast<ButterFlyItem*>(board->CreateItem(ItemType::Butterfly, color));
-    PlayLevelSound("butterfly_ready");
+    PlayLevelSound(LevelClip::Butterfly);
     TheHud().ThunderEnergyCharge(board);
-    SetReserved(target, true);
 
     if (ShowsDecoration()) {
         butterfly->Animation_Fly();
         ShowFlight(butterfly->Owner(), InFront(board->GetBoardPos()), InFront(target->GetBoardPos()));
-        EffectManager::Instance()->ButterflyEffect(butterfly->Owner(), color);
+        Level().effects->ButterflyEffect(butterfly->Owner(), color);
     }
-    After(kFlightTime, [=, this] { ButterflyArrives(butterfly, target, combine, jam); });
+    StartRoutine(FlyButterfly(butterfly.Get(), target, combine, jam));
 }
 
-void AbilityManager::ButterflyArrives(Item* butterfly, Board* target, ItemType carried, bool jam) {
+Routine AbilityManager::FlyButterfly(Ref<Item> butterfly, Board* target, ItemType carried, bool jam) {
+    CellReservation reserved = target->ReservePieceAndTiles();
+    co_await Seconds(kFlightTime);
+
     const ColorType color = butterfly->m_Color;
-    const Completion strike = [target, carrier = Ref(butterfly)] {
-        SetReserved(target, false);
+    const Completion strike = [&] {
+        reserved.Release();
         ComboHit(target);
-        EffectManager::Instance()->PounderEffect(target->GetBoardPos(), carrier->m_Color);
-        carrier->Destroy();
+        Level().effects->PounderEffect(target->GetBoardPos(), color);
+        butterfly->Destroy();
     };
 
     if (jam) {
         target->JamPanelCreate();
     }
     if (carried == ItemType::Bomb) {
-        Ability_Bomb(target, butterfly, 1, strike);
-        return;
+        // `strike` uses this routine's locals, so the routine must outlast the bomb's.
+        const RoutineHandle bomb = StartRoutine(Co_Ability_Bomb(target, butterfly, 1, strike));
+        co_await bomb;
+        co_return;
     }
 
     strike();
@@ -99,40 +97,39 @@ void AbilityManager::ButterflyArrives(Item* butterfly, Board* target, ItemType c
     }
 }
 
-void AbilityManager::Ability_ButterflyButterfly() {
-    Board* start = Pieces().Swap_B->m_Board;
-    const ColorType touched = Pieces().Swap_A->m_Color;
-    const ColorType other = Pieces().Swap_B->m_Color;
+void AbilityManager::Ability_ButterflyButterfly(SwappedPair pair) {
+    Board* start = pair.target;
+    const ColorType touched = pair.touched->Piece()->m_Color;
+    const ColorType other = pair.target->Piece()->m_Color;
 
-    RemovePair();
+    RemovePair(pair);
     for (const ColorType color : {touched, touched, other}) {
         Ability_Butterfly(start, color, ItemType::None);
     }
 }
 
-void AbilityManager::CarryOnButterfly(ItemType carried) {
-    const PieceState& pair = Pieces();
-    Board* start = pair.Swap_B->m_Board;
-    const ColorType color = (pair.Swap_A->m_ItemType == carried ? pair.Swap_B : pair.Swap_A)->m_Color;
+void AbilityManager::CarryOnButterfly(SwappedPair pair, ItemType carried) {
+    Board* start = pair.target;
+    const ColorType color = (pair.touched->Holds(carried) ? pair.target : pair.touched)->Piece()->m_Color;
 
-    RemovePair();
+    RemovePair(pair);
     Ability_Butterfly(start, color, carried);
 }
 
-void AbilityManager::Ability_LineXButterfly() {
-    CarryOnButterfly(ItemType::Line_X);
+void AbilityManager::Ability_LineXButterfly(SwappedPair pair) {
+    CarryOnButterfly(pair, ItemType::Line_X);
 }
 
-void AbilityManager::Ability_LineYButterfly() {
-    CarryOnButterfly(ItemType::Line_Y);
+void AbilityManager::Ability_LineYButterfly(SwappedPair pair) {
+    CarryOnButterfly(pair, ItemType::Line_Y);
 }
 
-void AbilityManager::Ability_CrossButterfly() {
-    CarryOnButterfly(ItemType::Line_C);
+void AbilityManager::Ability_CrossButterfly(SwappedPair pair) {
+    CarryOnButterfly(pair, ItemType::Line_C);
 }
 
-void AbilityManager::Ability_BombButterfly() {
-    CarryOnButterfly(ItemType::Bomb);
+void AbilityManager::Ability_BombButterfly(SwappedPair pair) {
+    CarryOnButterfly(pair, ItemType::Bomb);
 }
 
 } // namespace plum

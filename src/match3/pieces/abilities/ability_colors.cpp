@@ -22,22 +22,28 @@ bool IsChangedInto(ItemType piece, ItemType type) {
 } // namespace
 
 void AbilityManager::Ability_Rainbow(Board* board, Completion complete) {
-    const ColorType color = RulesRandom().Pick(MatchManager::Instance()->m_AppearColor);
+    const ColorType color = RulesRandom().Pick(Level().match->m_AppearColor);
     StartRoutine(Co_Ability_RainBowColorBrust(board, color, std::move(complete)));
 }
 
-void AbilityManager::Ability_RainbowNormal(Board* board, Completion complete) {
-    const ColorType color = PartnerCell(board)->m_Item->m_Color;
+void AbilityManager::Ability_RainbowNormal(SwappedPair pair, Board* board, Completion complete) {
+    const ColorType color = pair.OtherThan(board)->Piece()->m_Color;
     StartRoutine(Co_Ability_RainBowColorBrust(board, color, std::move(complete)));
 }
 
 Routine AbilityManager::Co_Ability_RainBowColorBrust(Board* board, ColorType color, Completion complete) {
-    Item* bomb = board->m_Item;
+    Item* bomb = board->Piece();
     co_await ColorSweep(dynamic_cast<RainbowItem*>(bomb), board, color, true);
     Invoke(complete);
 }
 
 Routine AbilityManager::ColorSweep(Ref<RainbowItem> bomb, Board* board, ColorType color, bool skipBursting) {
+    constexpr float kBoltPause = 0.05f;
+    constexpr float kBoltSeconds = 0.5f;
+    constexpr float kHitDelay = 0.8f;
+    constexpr float kJamDelay = 0.15f;
+    constexpr float kAfterLastBolt = 0.85f;
+    constexpr float kVanishSeconds = 0.4f;
     constexpr float kSpinUpTime = 0.6f;
     constexpr float kTopSpinSpeed = 59;
 
@@ -45,79 +51,83 @@ Routine AbilityManager::ColorSweep(Ref<RainbowItem> bomb, Board* board, ColorTyp
     bomb->SetCharged(true);
     bomb->SpinUp(kTopSpinSpeed, kSpinUpTime);
     TweenScale(bomb->Owner(), 2.5f, 0.3f).SetEase(Ease::OutBack);
-    PlayLevelSound("line_ready");
+    PlayLevelSound(LevelClip::WindUp);
     co_await Seconds(kSpinUpTime);
 
-    for (Board* cell : MatchManager::Instance()->m_ListBoard) {
-        Item* target = cell->m_Item;
-        if (!target || target->m_Color != color || (skipBursting && cell->m_ItemBrusting)) {
+    for (Board* cell : Level().match->m_ListBoard) {
+        Item* target = cell->Piece();
+        if (!target || target->m_Color != color || (skipBursting && cell->IsPieceBursting())) {
             continue;
         }
 
-        PlainHit(cell, 0.8f);
-        PlayLevelSound("lightning");
-        EffectManager::Instance()->RainbowEffect(bomb->Owner(), target, 0.5f);
-        co_await Seconds(0.05f);
+        PlainHit(cell, kHitDelay);
+        PlayLevelSound(LevelClip::Lightning);
+        Level().effects->RainbowEffect(bomb->Owner(), target, kBoltSeconds);
+        co_await Seconds(kBoltPause);
 
         if (board->m_IsJamBoard) {
-            cell->JamPanelCreate(0.15f);
+            cell->JamPanelCreate(kJamDelay);
         }
     }
-    co_await Seconds(0.85f);
+    co_await Seconds(kAfterLastBolt);
 
     Sequence(bomb->Owner())
-        .Append(TweenScale(bomb->Owner(), 3, 0.2f))
-        .Append(TweenScale(bomb->Owner(), 0, 0.2f).SetEase(Ease::InQuad));
-    co_await Seconds(0.4f);
+        .Append(TweenScale(bomb->Owner(), 3, kVanishSeconds / 2))
+        .Append(TweenScale(bomb->Owner(), 0, kVanishSeconds / 2).SetEase(Ease::InQuad));
+    co_await Seconds(kVanishSeconds);
 
-    EffectManager::Instance()->CashItemEffect(bomb->Owner()->WorldPosition());
+    Level().effects->CashItemEffect(bomb->Owner()->WorldPosition());
 }
 
-void AbilityManager::Ability_RainbowButterfly(Board* board) {
-    StartRoutine(Co_Ability_RainBowChangeItem(board, ItemType::Butterfly));
+void AbilityManager::Ability_RainbowButterfly(SwappedPair pair, Board* board) {
+    StartRoutine(Co_Ability_RainBowChangeItem(pair, board, ItemType::Butterfly));
 }
 
-void AbilityManager::Ability_RainbowLine(Board* board) {
-    StartRoutine(Co_Ability_RainBowChangeItem(board, ItemType::Line_X));
+void AbilityManager::Ability_RainbowLine(SwappedPair pair, Board* board) {
+    StartRoutine(Co_Ability_RainBowChangeItem(pair, board, ItemType::Line_X));
 }
 
-void AbilityManager::Ability_RainbowCross(Board* board) {
-    StartRoutine(Co_Ability_RainBowChangeItem(board, ItemType::Line_C));
+void AbilityManager::Ability_RainbowCross(SwappedPair pair, Board* board) {
+    StartRoutine(Co_Ability_RainBowChangeItem(pair, board, ItemType::Line_C));
 }
 
-void AbilityManager::Ability_RainbowBomb(Board* board) {
-    StartRoutine(Co_Ability_RainBowChangeItem(board, ItemType::Bomb));
+void AbilityManager::Ability_RainbowBomb(SwappedPair pair, Board* board) {
+    StartRoutine(Co_Ability_RainBowChangeItem(pair, board, ItemType::Bomb));
 }
 
-Routine AbilityManager::Co_Ability_RainBowChangeItem(Board* board, ItemType type) {
-    MatchManager* match = MatchManager::Instance();
-    const Board* center = Pieces().Swap_B->m_Board;
-    const ColorType color = PartnerCell(board)->m_Item->m_Color;
+Routine AbilityManager::Co_Ability_RainBowChangeItem(SwappedPair pair, Board* board, ItemType type) {
+    constexpr float kChangePause = 0.07f;
+    constexpr float kPauseBeforeFiring = 0.6f;
+
+    MatchManager* match = Level().match;
+    const Board* center = pair.target;
+    const ColorType color = pair.OtherThan(board)->Piece()->m_Color;
 
     const ActivityHold matching = match->HoldMatching();
-    EffectManager::Instance()->CashItemEffect(center->GetBoardPos());
+    Level().effects->CashItemEffect(center->GetBoardPos());
 
     std::vector<Ref<Item>> changed;
     for (Board* cell : match->m_ListBoard) {
-        const Item* old = cell->m_Item;
-        if (!old || cell->m_ItemBrusting || old->m_Color != color || !IsChangedInto(old->m_ItemType, type)) {
+        const Item* old = cell->Piece();
+        if (!old || cell->IsPieceBursting() || old->m_Color != color ||
+            !IsChangedInto(old->m_ItemType, type)) {
             continue;
         }
 
-        PlayLevelSound("tm");
+        PlayLevelSound(LevelClip::PieceChange);
         const bool upright = type == ItemType::Line_X && RulesRandom().Chance(0.5f);
         changed.emplace_back(cell->GenItem(upright ? ItemType::Line_Y : type, color));
-        EffectManager::Instance()->ItemChangeEffect(cell->GetBoardPos());
+        Level().effects->ItemChangeEffect(cell->GetBoardPos());
         if (center->m_IsJamBoard) {
             cell->JamPanelCreate();
         }
-        co_await Seconds(0.07f);
+        co_await Seconds(kChangePause);
     }
 
     for (const Ref<Item>& piece : changed) {
         TweenScale(piece->Owner(), 1.3f, 0.4f).SetLoops(2, Loop::Yoyo);
     }
-    co_await Seconds(0.6f);
+    co_await Seconds(kPauseBeforeFiring);
 
     float delay = 0;
     for (const Ref<Item>& piece : changed) {
@@ -127,29 +137,30 @@ Routine AbilityManager::Co_Ability_RainBowChangeItem(Board* board, ItemType type
     }
 }
 
-void AbilityManager::Ability_RainbowRainbow(Board* board, Completion complete) {
-    StartRoutine(Co_Ability_RainbowRainbow(board, std::move(complete)));
+void AbilityManager::Ability_RainbowRainbow(SwappedPair pair, Board* board, Completion complete) {
+    StartRoutine(Co_Ability_RainbowRainbow(pair, board, std::move(complete)));
 }
 
-Routine AbilityManager::Co_Ability_RainbowRainbow(Board* board, Completion complete) {
+Routine AbilityManager::Co_Ability_RainbowRainbow(SwappedPair pair, Board* board, Completion complete) {
+    constexpr float kRingPause = 0.1f;
     constexpr int kWholeField = 8;
 
-    Item* touched = Pieces().Swap_A;
-    Board* center = Pieces().Swap_B->m_Board;
-    Board* partner = PartnerCell(board);
+    Item* touched = pair.touched->Piece();
+    Board* center = pair.target;
+    Board* partner = pair.OtherThan(board);
 
-    const ActivityHold matching = MatchManager::Instance()->HoldMatching();
-    PlayLevelSound("rainbow_rainbow");
+    const ActivityHold matching = Level().match->HoldMatching();
+    PlayLevelSound(LevelClip::BigBlastWindUp);
     co_await SwellAndFlash(touched, partner);
 
-    EffectManager::Instance()->Play(BoardEffect::RainBowX2Effect, partner->GetBoardPos());
+    Level().effects->Play(BoardEffect::RainBowX2Effect, partner->GetBoardPos());
     Invoke(complete);
-    RemovePair();
-    co_await StartRoutine(Wave(RingsAround(center, kWholeField), center, ItemType::None, 0.1f));
+    RemovePair(pair);
+    co_await StartRoutine(Wave(RingsAround(center, kWholeField), center, ItemType::None, kRingPause));
 }
 
 Routine AbilityManager::Hammer(Board* board, Completion complete) {
-    PlayLevelSound("bomb");
+    PlayLevelSound(LevelClip::Bomb);
     StartRoutine(Co_Shake(0.02f));
     PlainHit(board);
     Invoke(complete);
@@ -157,7 +168,7 @@ Routine AbilityManager::Hammer(Board* board, Completion complete) {
 }
 
 Routine AbilityManager::CrossBomb(Board* board, Completion complete) {
-    PlayLevelSound("bomb2");
+    PlayLevelSound(LevelClip::CrossBomb);
     StartRoutine(Co_Shake(0.05f));
     PlainHit(board);
     Ability_LineX(board, ColorType::None);
@@ -168,8 +179,8 @@ Routine AbilityManager::CrossBomb(Board* board, Completion complete) {
 
 Routine AbilityManager::ColorThunder(Board* board, Completion complete) {
     // A swap made since the player took aim may have emptied the cell: the next piece to land in it decides.
-    const auto hasColor = [board] { return board->m_Item && board->m_Item->m_Color != ColorType::None; };
-    while (!hasColor() && MatchManager::Instance()->m_StepType != StepType::Wait) {
+    const auto hasColor = [board] { return board->Piece() && board->Piece()->m_Color != ColorType::None; };
+    while (!hasColor() && Level().match->m_StepType != StepType::Wait) {
         co_await NextFrame();
     }
     if (!hasColor()) {
@@ -177,12 +188,12 @@ Routine AbilityManager::ColorThunder(Board* board, Completion complete) {
         co_return;
     }
 
-    const ActivityHold endOfMove = MatchManager::Instance()->HoldEndOfMove();
-    const ColorType color = board->m_Item->m_Color;
+    const ActivityHold endOfMove = Level().match->HoldEndOfMove();
+    const ColorType color = board->Piece()->m_Color;
     const Ref<RainbowItem> bomb =
         dynamic_cast<RainbowItem*>(board->CreateItem(ItemType::Rainbow, ColorType::None));
 
-    EffectManager::Instance()->CashItemEffect(board->GetBoardPos());
+    Level().effects->CashItemEffect(board->GetBoardPos());
     co_await ColorSweep(bomb, board, color, false);
 
     Invoke(complete);

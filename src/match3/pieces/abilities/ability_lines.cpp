@@ -24,21 +24,21 @@ bool IsDiagonal(SQR_DIR dir) {
 } // namespace
 
 void AbilityManager::Ability_LineX(Board* board, ColorType color) {
-    if (LineEffect* beam = EffectManager::Instance()->GetLineEffect()) {
+    if (LineEffect* beam = Level().effects->GetLineEffect()) {
         beam->LineXEffect(board->GetBoardPos(), color);
     }
     FireLine(board, ItemType::Line_X, {SQR_DIR::LEFT, SQR_DIR::RIGHT});
 }
 
 void AbilityManager::Ability_LineY(Board* board, ColorType color) {
-    if (LineEffect* beam = EffectManager::Instance()->GetLineEffect()) {
+    if (LineEffect* beam = Level().effects->GetLineEffect()) {
         beam->LineYEffect(board->GetBoardPos(), color);
     }
     FireLine(board, ItemType::Line_Y, {SQR_DIR::TOP, SQR_DIR::BOTTOM});
 }
 
 void AbilityManager::Ability_Cross(Board* board, ColorType color) {
-    if (LineEffect* beam = EffectManager::Instance()->GetLineEffect()) {
+    if (LineEffect* beam = Level().effects->GetLineEffect()) {
         beam->LineCEffect(board->GetBoardPos(), color, false);
     }
     FireLine(board, ItemType::Line_C,
@@ -46,35 +46,35 @@ void AbilityManager::Ability_Cross(Board* board, ColorType color) {
 }
 
 void AbilityManager::FireLine(Board* board, ItemType type, std::initializer_list<SQR_DIR> directions) {
-    PlayLevelSound("line");
+    PlayLevelSound(LevelClip::LineShot);
     TheHud().ThunderEnergyCharge(board);
     for (const SQR_DIR dir : directions) {
         StartRoutine(Shot_Dir(board->At(dir), dir, board->m_IsJamBoard, -1, type));
     }
 }
 
-void AbilityManager::Ability_LineLine() {
-    Board* center = Pieces().Swap_B->m_Board;
-    const ColorType color = Pieces().Swap_B->m_Color;
+void AbilityManager::Ability_LineLine(SwappedPair pair) {
+    Board* center = pair.target;
+    const ColorType color = pair.target->Piece()->m_Color;
 
-    RemovePair();
+    RemovePair(pair);
     Ability_LineX(center, color);
     Ability_LineY(center, color);
 }
 
-void AbilityManager::Ability_CrossLine() {
-    Board* center = Pieces().Swap_B->m_Board;
-    const ColorType color = Pieces().Swap_B->m_Color;
+void AbilityManager::Ability_CrossLine(SwappedPair pair) {
+    Board* center = pair.target;
+    const ColorType color = pair.target->Piece()->m_Color;
 
-    Ability_LineLine();
+    Ability_LineLine(pair);
     Ability_Cross(center, color);
 }
 
 void AbilityManager::Ability_BonusCross(Board* board) {
-    if (LineEffect* beam = EffectManager::Instance()->GetLineEffect()) {
-        beam->LineCEffect(board->GetBoardPos(), board->m_Item->m_Color, true);
+    if (LineEffect* beam = Level().effects->GetLineEffect()) {
+        beam->LineCEffect(board->GetBoardPos(), board->Piece()->m_Color, true);
     }
-    PlayLevelSound("line");
+    PlayLevelSound(LevelClip::LineShot);
 
     for (const SQR_DIR dir :
          {SQR_DIR::TOPLEFT, SQR_DIR::TOPRIGHT, SQR_DIR::BOTTOMLEFT, SQR_DIR::BOTTOMRIGHT}) {
@@ -91,8 +91,11 @@ Routine AbilityManager::Shot_Dir(Board* board, SQR_DIR dir, bool jam, float brus
 }
 
 Routine AbilityManager::BigShot_Dir(Board* board, SQR_DIR dir, bool jam, ItemType type) {
-    return Shot(dir == SQR_DIR::NONE ? nullptr : board, dir, jam, type, IsDiagonal(dir) ? 0.056f : 0.04f,
-                kShotPause);
+    constexpr float kFirstDiagonalPause = 0.056f;
+    constexpr float kFirstStraightPause = 0.04f;
+
+    return Shot(dir == SQR_DIR::NONE ? nullptr : board, dir, jam, type,
+                IsDiagonal(dir) ? kFirstDiagonalPause : kFirstStraightPause, kShotPause);
 }
 
 Routine AbilityManager::Shot(Board* board, SQR_DIR dir, bool jam, ItemType type, float firstPause,
@@ -105,9 +108,8 @@ Routine AbilityManager::Shot(Board* board, SQR_DIR dir, bool jam, ItemType type,
         jam = cell->JamPanelCreateCountinue(jam);
 
         // Over a stretch of holes nothing else is busy, and the move would be judged before the shot lands.
-        ++cell->m_PanelBrusting_Ctn;
+        const ActivityHold busy = cell->HoldBusy();
         co_await Seconds(cell == board ? firstPause : pause);
-        --cell->m_PanelBrusting_Ctn;
     }
 }
 

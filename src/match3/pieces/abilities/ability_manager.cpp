@@ -11,14 +11,6 @@ namespace plum {
 
 REGISTER_COMPONENT(AbilityManager);
 
-AbilityManager* AbilityManager::Instance() {
-    return PerGame<Ref<AbilityManager>>();
-}
-
-void AbilityManager::OnLoaded() {
-    PerGame<Ref<AbilityManager>>() = this;
-}
-
 AbilityManager::Rings AbilityManager::RingsAround(Board* board, int count) {
     Rings rings;
     for (int distance = 1; distance <= count; ++distance) {
@@ -45,15 +37,10 @@ Routine AbilityManager::Wave(Rings rings, Board* source, ItemType type, float pa
     }
 }
 
-Board* AbilityManager::PartnerCell(const Board* board) {
-    Board* touched = Pieces().Swap_A->m_Board;
-    return board == touched ? Pieces().Swap_B->m_Board : touched;
-}
-
-void AbilityManager::RemovePair() {
+void AbilityManager::RemovePair(SwappedPair pair) {
     // The piece that fired is bursting already, so this takes its partner.
-    Pieces().Swap_A->m_Board->CombineBrust(ItemType::None);
-    Pieces().Swap_B->m_Board->CombineBrust(ItemType::None);
+    pair.touched->CombineBrust(ItemType::None);
+    pair.target->CombineBrust(ItemType::None);
 }
 
 Routine AbilityManager::Co_Shake(float power) {

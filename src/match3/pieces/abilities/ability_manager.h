@@ -1,7 +1,9 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "core/singleton.h"
+#include "match3/engine/level_member.h"
 #include "match3/pieces/piece_state.h"
+#include "match3/pieces/swapped_pair.h"
 #include "match3/stage/stage_enums.h"
 
 #include <vector>
@@ -16,37 +18,35 @@ class RainbowItem;
 /// Each `Ability_` call starts a timed routine on the manager and returns at once. Pairs find their cells
 /// through `Swap_A` and `Swap_B`, and centre on the latter. The level waits through the busy marks of the
 /// cells that are hit, and for the long abilities through the match manager's `SpecialEffect`.
-class AbilityManager : public Component {
+class AbilityManager : public OptionalSingleton<AbilityManager>, public LevelMember {
 public:
-    static AbilityManager* Instance();
-
     void Ability_LineX(Board* board, ColorType color);
     void Ability_LineY(Board* board, ColorType color);
     void Ability_Cross(Board* board, ColorType color);
-    void Ability_LineLine();
-    void Ability_CrossLine();
+    void Ability_LineLine(SwappedPair pair);
+    void Ability_CrossLine(SwappedPair pair);
 
     /// `item` is the piece that glows: the bomb, or the butterfly that carries one.
     void Ability_Bomb(Board* board, Item* item, int range, Completion complete);
-    void Ability_BombLine(ColorType color, Completion complete);
-    void Ability_BombCross(ColorType color, Completion complete);
-    void Ability_BombBomb(int range, Completion complete);
+    void Ability_BombLine(SwappedPair pair, ColorType color, Completion complete);
+    void Ability_BombCross(SwappedPair pair, ColorType color, Completion complete);
+    void Ability_BombBomb(SwappedPair pair, int range, Completion complete);
 
     void Ability_Rainbow(Board* board, Completion complete);
-    void Ability_RainbowNormal(Board* board, Completion complete);
-    void Ability_RainbowButterfly(Board* board);
-    void Ability_RainbowLine(Board* board);
-    void Ability_RainbowCross(Board* board);
-    void Ability_RainbowBomb(Board* board);
-    void Ability_RainbowRainbow(Board* board, Completion complete);
+    void Ability_RainbowNormal(SwappedPair pair, Board* board, Completion complete);
+    void Ability_RainbowButterfly(SwappedPair pair, Board* board);
+    void Ability_RainbowLine(SwappedPair pair, Board* board);
+    void Ability_RainbowCross(SwappedPair pair, Board* board);
+    void Ability_RainbowBomb(SwappedPair pair, Board* board);
+    void Ability_RainbowRainbow(SwappedPair pair, Board* board, Completion complete);
 
     /// `combine` is the piece whose ability it carries, or `None`.
     void Ability_Butterfly(Board* board, ColorType color, ItemType combine);
-    void Ability_ButterflyButterfly();
-    void Ability_LineXButterfly();
-    void Ability_LineYButterfly();
-    void Ability_CrossButterfly();
-    void Ability_BombButterfly();
+    void Ability_ButterflyButterfly(SwappedPair pair);
+    void Ability_LineXButterfly(SwappedPair pair);
+    void Ability_LineYButterfly(SwappedPair pair);
+    void Ability_CrossButterfly(SwappedPair pair);
+    void Ability_BombButterfly(SwappedPair pair);
 
     void Ability_BonusCross(Board* board);
     void Ability_BonusBomb(Board* board);
@@ -54,7 +54,8 @@ public:
     /// `board` is the cake's top-left cell.
     void Ability_CakePanel(Board* board, Completion complete);
     void Ability_JellyMon(Board* board, int range, Completion complete);
-    void Ability_Ghost(Board* board, Completion complete, bool iscombine);
+    /// `partner` is the cell that the ghost was swapped with, or null when it bursts alone.
+    void Ability_Ghost(Board* board, Completion complete, Board* partner);
 
     // The three boosters, which the caller starts on itself.
 
@@ -69,6 +70,9 @@ public:
     /// Rattles all pieces for six frames.
     Routine Co_Shake(float power);
 
+    /// The seconds from the burst of a bonus bomb to its hits.
+    static constexpr float kBonusBombFuse = 0.3f;
+
     /// The bonus cross's extra delay for each cell.
     float BC_adddelay = 0.03f;
 
@@ -76,30 +80,26 @@ private:
     /// Rings of cells, nearest first.
     using Rings = std::vector<std::vector<Board*>>;
 
-    void OnLoaded() override;
-
     static Rings RingsAround(Board* board, int count);
     static void HitRing(const std::vector<Board*>& ring, const Board* source, ItemType type);
-    /// The cell of the swapped pair that is not `board`.
-    static Board* PartnerCell(const Board* board);
-    static void RemovePair();
+    static void RemovePair(SwappedPair pair);
     Routine Wave(Rings rings, Board* source, ItemType type, float pause);
     Routine Shot(Board* board, SQR_DIR dir, bool jam, ItemType type, float firstPause, float pause);
     void FireLine(Board* board, ItemType type, std::initializer_list<SQR_DIR> directions);
     Routine SwellAndFlash(Ref<Item> piece, Board* center);
     Routine ColorSweep(Ref<RainbowItem> bomb, Board* board, ColorType color, bool skipBursting);
-    void CarryOnButterfly(ItemType carried);
-    void ButterflyArrives(Item* butterfly, Board* target, ItemType carried, bool jam);
+    void CarryOnButterfly(SwappedPair pair, ItemType carried);
+    Routine FlyButterfly(Ref<Item> butterfly, Board* target, ItemType carried, bool jam);
 
     Routine Co_Ability_Bomb(Board* board, Ref<Item> item, int range, Completion complete);
-    Routine Co_Ability_BombShots(bool cross, ColorType color, Completion complete);
-    Routine Co_Ability_BombBomb(int range, Completion complete);
+    Routine Co_Ability_BombShots(SwappedPair pair, bool cross, ColorType color, Completion complete);
+    Routine Co_Ability_BombBomb(SwappedPair pair, int range, Completion complete);
     Routine Co_Ability_RainBowColorBrust(Board* board, ColorType color, Completion complete);
-    Routine Co_Ability_RainBowChangeItem(Board* board, ItemType type);
-    Routine Co_Ability_RainbowRainbow(Board* board, Completion complete);
+    Routine Co_Ability_RainBowChangeItem(SwappedPair pair, Board* board, ItemType type);
+    Routine Co_Ability_RainbowRainbow(SwappedPair pair, Board* board, Completion complete);
     Routine Co_Ability_CakePanel(Board* board, Completion complete);
     Routine Co_Ability_JellyMon(Board* board, int range, Completion complete);
-    Routine Co_Ability_Ghost(Board* board, Completion complete, bool iscombine);
+    Routine Co_Ability_Ghost(Board* board, Completion complete, Board* partner);
 };
 
 } // namespace plum

@@ -3,8 +3,6 @@
 #include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "match3/engine/cells/board.h"
-#include "match3/engine/match_manager.h"
-#include "match3/engine/mission_manager.h"
 #include "match3/pieces/items/item.h"
 #include "match3/pieces/tiles/panel_multi.h"
 
@@ -15,7 +13,7 @@ namespace plum {
 namespace {
 
 bool IsBusy(const Board* cell) {
-    return cell->m_ItemBrusting || cell->m_PanelBrusting;
+    return cell->IsPieceBursting() || cell->AreTilesGuarded();
 }
 
 bool IsBottled(Board* cell) {
@@ -23,7 +21,7 @@ bool IsBottled(Board* cell) {
 }
 
 bool HasFreePiece(Board* cell, ItemType type) {
-    return cell->IsNowItemBrust() && cell->m_Item->m_ItemType == type && !IsBottled(cell);
+    return cell->IsNowItemBrust() && cell->Piece()->m_ItemType == type && !IsBottled(cell);
 }
 
 bool HasFreeTile(Board* cell, PanelType type) {
@@ -34,13 +32,12 @@ bool WantsJam(Board* cell) {
     if (IsBusy(cell) || cell->IsPanelNeverMission() || cell->GetPanel(PanelType::Jam)) {
         return false;
     }
-    return cell->m_ListPanel.empty() ||
-           (cell->m_ListPanel[0]->PanelBrust && cell->m_ListPanel[0]->Defence > 0);
+    return cell->Tiles().empty() || (cell->Tiles()[0]->PanelBrust && cell->Tiles()[0]->Defence > 0);
 }
 
 bool Serves(Board* cell, MissionKind kind) {
     if (kind >= MissionKind::Red && kind <= MissionKind::Orange) {
-        return HasFreePiece(cell, ItemType::Normal) && GoalOfColor(cell->m_Item->m_Color) == kind;
+        return HasFreePiece(cell, ItemType::Normal) && GoalOfColor(cell->Piece()->m_Color) == kind;
     }
 
     switch (kind) {
@@ -78,14 +75,14 @@ void GetRemainCakeBoard(const CakePanel* anchor, Cells& list) {
 
 /// Appends what stands in the way of the food in `cell`.
 void AddCellsBelowFood(Board* cell, Cells& list) {
-    if (!cell->IsItemExist() || !IsFood(cell->m_Item->m_ItemType) || IsBottled(cell) ||
+    if (!cell->IsItemExist() || !IsFood(cell->Piece()->m_ItemType) || IsBottled(cell) ||
         cell->GetPanel(PanelType::Lolly_Cage)) {
         return;
     }
 
     for (Board* below : cell->DropReference()) {
         // The arrival frees its target, which must not cut short a burst that runs there.
-        if (!below->IsNowBoardBrust() || below->m_ItemBrusting) {
+        if (!below->IsNowBoardBrust() || below->IsPieceBursting()) {
             continue;
         }
 
@@ -122,19 +119,19 @@ MissionKind LeadingGoal(const std::vector<MissionInfo>& goals, bool isJam) {
     return MissionKind::None;
 }
 
-void AddTargetsOfOtherGoals(const std::vector<MissionInfo>& goals, Cells& list) {
+void AddTargetsOfOtherGoals(const Cells& field, const std::vector<MissionInfo>& goals, Cells& list) {
     for (const MissionInfo& goal : goals) {
         const bool canLead = goal.kind == MissionKind::Stele || goal.kind == MissionKind::Wafer ||
                              goal.kind == MissionKind::Jam || IsFood(goal.kind);
         if (goal.count > 0 && !canLead) {
-            GetMissionTargetBoards(goal.kind, list);
+            GetMissionTargetBoards(field, goal.kind, list);
         }
     }
 }
 
-void AddBreakableTiles(Cells& list) {
-    for (Board* cell : MatchManager::Instance()->m_ListBoard) {
-        if (cell->m_ItemBrusting || !cell->IsNowPanelBrustDestroy()) {
+void AddBreakableTiles(const Cells& field, Cells& list) {
+    for (Board* cell : field) {
+        if (cell->IsPieceBursting() || !cell->IsNowPanelBrustDestroy()) {
             continue;
         }
 
@@ -149,8 +146,8 @@ void AddBreakableTiles(Cells& list) {
 
 } // namespace
 
-void GetMissionTargetBoards(MissionKind kind, Cells& list) {
-    for (Board* cell : MatchManager::Instance()->m_ListBoard) {
+void GetMissionTargetBoards(const Cells& field, MissionKind kind, Cells& list) {
+    for (Board* cell : field) {
         if (IsFood(kind)) {
             AddCellsBelowFood(cell, list);
         } else if (Serves(cell, kind)) {
@@ -159,29 +156,27 @@ void GetMissionTargetBoards(MissionKind kind, Cells& list) {
     }
 }
 
-Cells GetFlyTargetBoards(bool isJam) {
-    const std::vector<MissionInfo>& goals = MissionManager::Instance()->List_MsInfo_PC;
-
+Cells GetFlyTargetBoards(const Cells& field, const std::vector<MissionInfo>& goals, bool isJam) {
     Cells list;
-    GetMissionTargetBoards(LeadingGoal(goals, isJam), list);
+    GetMissionTargetBoards(field, LeadingGoal(goals, isJam), list);
     if (list.empty()) {
-        AddTargetsOfOtherGoals(goals, list);
+        AddTargetsOfOtherGoals(field, goals, list);
     }
     if (list.empty() && !Contains(goals, MissionKind::Bottle, &MissionInfo::kind)) {
-        GetMissionTargetBoards(MissionKind::Bottle, list);
+        GetMissionTargetBoards(field, MissionKind::Bottle, list);
     }
     if (list.empty()) {
-        AddBreakableTiles(list);
+        AddBreakableTiles(field, list);
     }
     if (list.empty()) {
-        std::ranges::copy_if(MatchManager::Instance()->m_ListBoard, std::back_inserter(list),
+        std::ranges::copy_if(field, std::back_inserter(list),
                              [](Board* cell) { return cell->IsNowItemBrust(); });
     }
     return list;
 }
 
-Board* GetFlyTargetBoard(bool isJam) {
-    const Cells list = GetFlyTargetBoards(isJam);
+Board* GetFlyTargetBoard(const Cells& field, const std::vector<MissionInfo>& goals, bool isJam) {
+    const Cells list = GetFlyTargetBoards(field, goals, isJam);
     return list.empty() ? nullptr : RulesRandom().Pick(list);
 }
 

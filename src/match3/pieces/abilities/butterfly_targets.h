@@ -1,12 +1,11 @@
 #pragma once
 
-#include "match3/stage/stage_enums.h"
+#include "match3/engine/cells/board.h"
+#include "match3/stage/stage_record.h"
 
 #include <vector>
 
 namespace plum {
-
-class Board;
 
 /// The cells among which a butterfly chooses: the first of these groups that is not empty.
 ///
@@ -17,12 +16,12 @@ class Board;
 /// 5. any piece that can burst.
 ///
 /// A cell that serves two goals stands in the list twice. `isJam` says that the butterfly starts on jam.
-std::vector<Board*> GetFlyTargetBoards(bool isJam);
+Cells GetFlyTargetBoards(const Cells& field, const std::vector<MissionInfo>& goals, bool isJam);
 
 /// One of those cells at random, or null.
-Board* GetFlyTargetBoard(bool isJam);
+Board* GetFlyTargetBoard(const Cells& field, const std::vector<MissionInfo>& goals, bool isJam);
 
 /// Appends the free cells at which a hit serves a goal of that kind.
-void GetMissionTargetBoards(MissionKind kind, std::vector<Board*>& list);
+void GetMissionTargetBoards(const Cells& field, MissionKind kind, Cells& list);
 
 } // namespace plum

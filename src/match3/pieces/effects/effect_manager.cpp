@@ -106,20 +106,12 @@ void Pulse(Item* piece) {
 
 } // namespace
 
-EffectManager* EffectManager::Instance() {
-    return PerGame<Ref<EffectManager>>();
-}
-
-void EffectManager::OnLoaded() {
-    PerGame<Ref<EffectManager>>() = this;
-}
-
 void EffectManager::OnStart() {
     if (!ShowsDecoration()) {
         return;
     }
     for (const EffectRow& row : Asset<EffectTable>().effects) {
-        ObjectPool::Instance()->Prepare(row.prefab, row.prepared);
+        Level().pool->Prepare(row.prefab, row.prepared);
     }
 }
 
@@ -207,7 +199,7 @@ void EffectManager::RainbowEffect(SceneObject* parent, Item* target, float time)
 
     bolt->Owner()->SetWorldPosition(InFront(parent->WorldPosition(), -0.1f));
     bolt->color = GetColor(target->m_Color);
-    ObjectPool::Instance()->RestoreAfter(bolt->Owner(), bolt->Strike(target->Owner()->WorldPosition(), time));
+    Level().pool->RestoreAfter(bolt->Owner(), bolt->Strike(target->Owner()->WorldPosition(), time));
 
     target->After(time, [this, target] {
         Pulse(target);
@@ -217,7 +209,7 @@ void EffectManager::RainbowEffect(SceneObject* parent, Item* target, float time)
 }
 
 void EffectManager::OwlEffect(SceneObject* parent, Board* target, float time) {
-    if (!target->m_Item) {
+    if (!target->Piece()) {
         return;
     }
 
@@ -225,12 +217,12 @@ void EffectManager::OwlEffect(SceneObject* parent, Board* target, float time) {
         const Vec3 start = InFront(parent->WorldPosition());
         owl->SetWorldPosition(start);
         TweenMove(owl, Vec3(Vec2(target->GetBoardPos()), start.z), time);
-        ObjectPool::Instance()->RestoreAfter(owl, time);
+        Level().pool->RestoreAfter(owl, time);
     }
 
-    AbilityManager::Instance()->After(time, [this, target] {
+    Level().abilities->After(time, [this, target] {
         // A piece that has burst meanwhile is about to be counted and removed, and a bomb would go with it.
-        if (!target->m_Item || !target->m_Item->IsVisible()) {
+        if (!target->Piece() || !target->Piece()->IsVisible()) {
             return;
         }
         Item* bomb = target->GenItem(ItemType::Bomb, ColorType::Rnd);

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/base/enum_names.h"
 #include "engine/base/math.h"
-#include "engine/scene/component.h"
+#include "match3/engine/level_member.h"
 #include "match3/stage/stage_enums.h"
 
 namespace plum {
@@ -25,10 +26,8 @@ NAMED_ENUM(BoardEffect, DefaultEffect, DefaultPiece, NormalEffect, BombEffect, B
 /// Plays the board's effects: pooled objects that return by themselves. Positions are in the world.
 ///
 /// Only the owl changes the board. All else is decoration, and is skipped while none is shown.
-class EffectManager : public Component {
+class EffectManager : public OptionalSingleton<EffectManager>, public LevelMember {
 public:
-    static EffectManager* Instance();
-
     /// Plays particles with the picture `index` of their sheet: a tile's stage, or a colour less one.
     void Play(BoardEffect effect, Vec3 position, int index = 0);
 
@@ -82,7 +81,6 @@ public:
     static Color GetColor(ColorType color);
 
 private:
-    void OnLoaded() override;
     void OnStart() override;
 };
 

@@ -16,7 +16,7 @@ REGISTER_COMPONENT(RainbowEffect);
 void ItemEffect::Play(ParticleSystem* system, Vec3 position, float seconds) {
     Owner()->SetWorldPosition(position);
     system->Play();
-    ObjectPool::Instance()->RestoreAfter(Owner(), seconds);
+    Level().pool->RestoreAfter(Owner(), seconds);
 }
 
 void ItemEffect::SwitchEffect(Vec3 position) {
@@ -40,14 +40,14 @@ void ItemEffect::BrustEffect_NotPiece(Vec3 position, ColorType color) {
 void SprAnimManager::Play(Vec3 position) {
     Owner()->SetWorldPosition(position);
     spranim->Restart();
-    ObjectPool::Instance()->RestoreAfter(Owner(), spranim->Duration());
+    Level().pool->RestoreAfter(Owner(), spranim->Duration());
 }
 
 void RainbowEffect::SetInfo(SceneObject* start, SceneObject* end, float time) {
     m_Start = start;
     m_End = end;
     OnUpdate();
-    ObjectPool::Instance()->RestoreAfter(Owner(), time);
+    Level().pool->RestoreAfter(Owner(), time);
 }
 
 void RainbowEffect::OnUpdate() {

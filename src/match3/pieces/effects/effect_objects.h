@@ -4,6 +4,7 @@
 
 #include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
+#include "match3/engine/level_member.h"
 #include "match3/stage/stage_enums.h"
 
 namespace plum {
@@ -12,7 +13,7 @@ class FrameAnimation;
 class ParticleSystem;
 
 /// The shine of a swap, the ring of a touch and the coloured powder of a burst.
-class ItemEffect : public Component {
+class ItemEffect : public Component, public LevelMember {
 public:
     void SwitchEffect(Vec3 position);
     void TouchEffect(const SceneObject* target);
@@ -32,7 +33,7 @@ private:
 };
 
 /// A strip of frames that plays once.
-class SprAnimManager : public Component {
+class SprAnimManager : public Component, public LevelMember {
 public:
     void Play(Vec3 position);
 
@@ -43,7 +44,7 @@ private:
 };
 
 /// The end point of a beam, which stays on its target.
-class RainbowEffect : public Component {
+class RainbowEffect : public Component, public LevelMember {
 public:
     void SetInfo(SceneObject* start, SceneObject* end, float time);
 

@@ -59,7 +59,7 @@ void LineEffect::Fire(Vec3 position, ColorType color, std::initializer_list<Line
         color = static_cast<ColorType>(LooksRandom().Range(1, MatchDefine::MaxColor + 1));
     }
     Place(position, kBeamDepth);
-    EffectManager::Instance()->GenBoosterEffect(position, color);
+    Level().effects->GenBoosterEffect(position, color);
 
     for (const LineType line : lines) {
         const auto index = static_cast<size_t>(line);
@@ -73,7 +73,7 @@ void LineEffect::Fire(Vec3 position, ColorType color, std::initializer_list<Line
                    bonus ? shotmove_small : shotmove, bonus ? shottime_small : shottime);
         }
     }
-    ObjectPool::Instance()->RestoreAfter(Owner(), 1);
+    Level().pool->RestoreAfter(Owner(), 1);
 }
 
 void LineEffect::ShowBeam(SpriteRenderer* beam, float length, float seconds) {
@@ -118,7 +118,7 @@ void LineEffect::CombineBrust_Sprite1(Vec3 position, bool cross) {
         arms[arm]->SetLocalPosition(Vec2(0));
         charge.Insert(0.25f, TweenLocalMove(arms[arm], kArmPlaces[arm], 0.25f).SetEase(Ease::OutBack));
     }
-    charge.AppendCallback([] { PlayLevelSound("bigshot_ready"); })
+    charge.AppendCallback([] { PlayLevelSound(LevelClip::BigShotWindUp); })
         .AppendInterval(0.3f)
         .Append(ScaleArms(4, 0.5f, kDefaultEase))
         .Append(ScaleArms(4, 1, Ease::OutBack))
@@ -132,7 +132,7 @@ void LineEffect::CombineBrust_Sprite2(Vec3 position, bool cross) {
     Sequence(this)
         .AppendInterval(0.2f)
         .Append(TweenRotate(m_bigShotPosition, cross ? 135 : 90, 0.5f).SetEase(Ease::OutCubic))
-        .AppendCallback([] { PlayLevelSound("bigshot_ready"); })
+        .AppendCallback([] { PlayLevelSound(LevelClip::BigShotWindUp); })
         .AppendInterval(0.3f)
         .Append(ScaleArms(2, 0.5f, kDefaultEase))
         .Append(ScaleArms(2, 1, Ease::OutBack))
@@ -153,7 +153,7 @@ void LineEffect::LineShotBigEffect(Vec3 position, ColorType color, LineType line
         shot->sprite = m_ListLineShotSpr.At(IndexOf(color));
         Launch(shot->Owner(), end == 0 ? way : -way, -shotBig_gap, shotmove, shottime);
     }
-    ObjectPool::Instance()->RestoreAfter(Owner(), 3);
+    Level().pool->RestoreAfter(Owner(), 3);
 }
 
 } // namespace plum

@@ -3,6 +3,7 @@
 #include "boards/picture_set.h"
 #include "engine/scene/binding.h"
 #include "engine/tween/tween.h"
+#include "match3/engine/level_member.h"
 
 #include <array>
 
@@ -19,7 +20,7 @@ enum class LineType {
 
 /// The beams and shots of the line abilities, and the charge and the big shots of a bomb's pairs. It changes
 /// nothing on the board, and returns to the pool by itself. Beams and shots are drawn pointing up.
-class LineEffect : public Component {
+class LineEffect : public Component, public LevelMember {
 public:
     /// A beam without a colour takes one at random.
     void LineXEffect(Vec3 position, ColorType color);

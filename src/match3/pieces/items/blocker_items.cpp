@@ -28,18 +28,18 @@ constexpr int kTicksFrom = 5;
 } // namespace
 
 void DonutItem::Brust(Completion complete, ItemType type) {
-    EffectManager::Instance()->NormalEffect(this);
-    EffectManager::Instance()->Play(BoardEffect::DonutEffect, CellPosition());
+    Level().effects->NormalEffect(this);
+    Level().effects->Play(BoardEffect::DonutEffect, CellPosition());
     if (type != ItemType::None) {
-        EffectManager::Instance()->LineBombEffect(CellPosition(), ColorType::None);
+        Level().effects->LineBombEffect(CellPosition(), ColorType::None);
     }
     PlayLevelSound(Kind().burstSound);
     Invoke(complete);
 }
 
 void SpiralItem::Brust(Completion complete, ItemType /*type*/) {
-    EffectManager::Instance()->NormalEffect(this);
-    EffectManager::Instance()->Play(BoardEffect::SpiralEffect, CellPosition());
+    Level().effects->NormalEffect(this);
+    Level().effects->Play(BoardEffect::SpiralEffect, CellPosition());
     PlayLevelSound(Kind().burstSound);
     Invoke(complete);
 }
@@ -50,14 +50,14 @@ void TimeBombItem::Init(Board* board, ItemType type, ColorType color, int val, b
 }
 
 void TimeBombItem::Brust(Completion complete, ItemType /*type*/) {
-    EffectManager::Instance()->NormalEffect(this);
-    EffectManager::Instance()->TimeBombEffect(CellPosition(), m_Color);
+    Level().effects->NormalEffect(this);
+    Level().effects->TimeBombEffect(CellPosition(), m_Color);
     PlayLevelSound(Kind().burstSound);
     Invoke(complete);
 }
 
 void TimeBombItem::OnShow() {
-    MatchManager::Instance()->SwitchingApply.Add(this, &TimeBombItem::SwitchingApply);
+    Level().match->SwitchingApply.Add(this, &TimeBombItem::SwitchingApply);
 }
 
 void TimeBombItem::OnHide() {
@@ -76,7 +76,7 @@ void TimeBombItem::SetTimeBombCnt(int count) {
     ShowCount();
     if (count <= kTicksFrom) {
         TweenScale(Owner(), 1.5f, 0.3f).From(1.0f).SetLoops(2, Loop::Yoyo);
-        PlayLevelSound("timebomb_ticking");
+        PlayLevelSound(LevelClip::TimeBombTick);
     }
 }
 
@@ -87,7 +87,7 @@ void TimeBombItem::ShowCount() {
 
 void MysteryItem::Brust(Completion complete, ItemType /*type*/) {
     if (m_BrustEffect) {
-        EffectManager::Instance()->BrustEffet_NotPiece(CellPosition(), m_Color);
+        Level().effects->BrustEffet_NotPiece(CellPosition(), m_Color);
     }
     if (m_BrustSound) {
         PlayLevelSound(Kind().burstSound);
@@ -98,9 +98,9 @@ void MysteryItem::Brust(Completion complete, ItemType /*type*/) {
 
 void ChameleonItem::Brust(Completion complete, ItemType type) {
     if (m_BrustEffect) {
-        EffectManager::Instance()->ChameleonEffect(Owner()->WorldPosition());
+        Level().effects->ChameleonEffect(Owner()->WorldPosition());
         if (type != ItemType::None) {
-            EffectManager::Instance()->LineBombEffect(CellPosition(), ColorType::None);
+            Level().effects->LineBombEffect(CellPosition(), ColorType::None);
         }
     }
     Invoke(complete);
@@ -114,7 +114,7 @@ float ChameleonItem::GetAnimTime(int skipframe) const {
 void ChameleonItem::Animation_Change(int skipframe) {
     const std::span<const Sprite> frames = Kind().strip.Of(m_Color);
     picture->PlayStrip(frames.subspan(std::min<size_t>(skipframe, frames.size())), Kind().stripRate);
-    PlayLevelSound("magicbook_color_change");
+    PlayLevelSound(LevelClip::ChameleonChange);
 }
 
 void ChameleonItem::Animation_Change_Reverse(int skipframe) {
@@ -124,8 +124,8 @@ void ChameleonItem::Animation_Change_Reverse(int skipframe) {
 }
 
 void JellyBearItem::Brust(Completion complete, ItemType /*type*/) {
-    EffectManager::Instance()->NormalEffect(this);
-    EffectManager::Instance()->BrustEffet_NotPiece(CellPosition(), m_Color);
+    Level().effects->NormalEffect(this);
+    Level().effects->BrustEffet_NotPiece(CellPosition(), m_Color);
     PlayLevelSound(Kind().burstSound);
     Invoke(complete);
 }
@@ -137,7 +137,7 @@ void JellyBearItem::playAnim() {
 
 void KeyItem::Brust(Completion complete, ItemType /*type*/) {
     if (m_BrustEffect) {
-        EffectManager::Instance()->BrustEffect(CellPosition(), m_Color);
+        Level().effects->BrustEffect(CellPosition(), m_Color);
     }
     if (m_BrustSound) {
         PlayLevelSound(Kind().burstSound);
@@ -162,8 +162,8 @@ void FoodItem::Take(Completion complete) {
     TweenMove(Owner(), exit, kTakeTime).SetEase(Ease::InBack);
     TweenScale(Owner(), 0.6f, kTakeTime).SetEase(Ease::InBack);
 
-    AbilityManager::Instance()->After(kTakeTime, [complete = std::move(complete)] {
-        PlayLevelSound("object_down");
+    Level().abilities->After(kTakeTime, [complete = std::move(complete)] {
+        PlayLevelSound(LevelClip::Collected);
         Invoke(complete);
     });
 }

@@ -59,7 +59,7 @@ void Item::Init(Board* board, ItemType type, ColorType color, int val, bool /*co
     m_BrustEffect = m_BrustScore = m_BrustArround = m_BrustSound = true;
     m_CreateAnim = false;
     m_WarpPassCount = 0;
-    ItemDestoryTime = 0.25f;
+    ItemDestoryTime = kUsualDestroySeconds;
     m_ItemDrop.Init();
 
     // Whatever still runs from its last life must not reach into this one.
@@ -76,7 +76,7 @@ void Item::Init(Board* board, ItemType type, ColorType color, int val, bool /*co
 }
 
 void Item::Destroy() {
-    ObjectPool::Instance()->Restore(Owner());
+    Level().pool->Restore(Owner());
 }
 
 Vec3 Item::CellPosition() const {
@@ -97,7 +97,7 @@ bool Item::CheckCombine(ItemType combinetype) const {
     return kind->CombinationWith(combinetype) != nullptr;
 }
 
-void Item::CombineBrust(ItemType combinetype, Completion complete) {
+void Item::CombineBrust(ItemType combinetype, SwappedPair pair, Completion complete) {
     m_Conbinetype = combinetype;
     if (combinetype != ItemType::None) {
         m_CombineType = combinetype;
@@ -109,30 +109,30 @@ void Item::CombineBrust(ItemType combinetype, Completion complete) {
         return;
     }
 
-    AbilityManager* abilities = AbilityManager::Instance();
+    AbilityManager* abilities = Level().abilities;
 
     // An ability that is given the completion calls it; after the others the piece reports by itself.
     switch (combination->ability) {
         using enum PairAbility;
-    case BombLine: return abilities->Ability_BombLine(m_Color, complete);
-    case BombCross: return abilities->Ability_BombCross(m_Color, complete);
-    case BombBomb: return abilities->Ability_BombBomb(2, complete);
-    case RainbowNormal: return abilities->Ability_RainbowNormal(m_Board, complete);
-    case RainbowRainbow: return abilities->Ability_RainbowRainbow(m_Board, complete);
-    case Ghost: return abilities->Ability_Ghost(m_Board, complete, true);
+    case BombLine: return abilities->Ability_BombLine(pair, m_Color, complete);
+    case BombCross: return abilities->Ability_BombCross(pair, m_Color, complete);
+    case BombBomb: return abilities->Ability_BombBomb(pair, 2, complete);
+    case RainbowNormal: return abilities->Ability_RainbowNormal(pair, m_Board, complete);
+    case RainbowRainbow: return abilities->Ability_RainbowRainbow(pair, m_Board, complete);
+    case Ghost: return abilities->Ability_Ghost(m_Board, complete, pair.OtherThan(m_Board));
 
-    case ButterflyButterfly: abilities->Ability_ButterflyButterfly(); return Invoke(complete);
-    case LineXButterfly: abilities->Ability_LineXButterfly(); return Invoke(complete);
-    case LineYButterfly: abilities->Ability_LineYButterfly(); return Invoke(complete);
-    case CrossButterfly: abilities->Ability_CrossButterfly(); return Invoke(complete);
-    case BombButterfly: abilities->Ability_BombButterfly(); return Invoke(complete);
+    case ButterflyButterfly: abilities->Ability_ButterflyButterfly(pair); return Invoke(complete);
+    case LineXButterfly: abilities->Ability_LineXButterfly(pair); return Invoke(complete);
+    case LineYButterfly: abilities->Ability_LineYButterfly(pair); return Invoke(complete);
+    case CrossButterfly: abilities->Ability_CrossButterfly(pair); return Invoke(complete);
+    case BombButterfly: abilities->Ability_BombButterfly(pair); return Invoke(complete);
 
-    case LineLine: abilities->Ability_LineLine(); break;
-    case CrossLine: abilities->Ability_CrossLine(); break;
-    case RainbowButterfly: abilities->Ability_RainbowButterfly(m_Board); break;
-    case RainbowLine: abilities->Ability_RainbowLine(m_Board); break;
-    case RainbowCross: abilities->Ability_RainbowCross(m_Board); break;
-    case RainbowBomb: abilities->Ability_RainbowBomb(m_Board); break;
+    case LineLine: abilities->Ability_LineLine(pair); break;
+    case CrossLine: abilities->Ability_CrossLine(pair); break;
+    case RainbowButterfly: abilities->Ability_RainbowButterfly(pair, m_Board); break;
+    case RainbowLine: abilities->Ability_RainbowLine(pair, m_Board); break;
+    case RainbowCross: abilities->Ability_RainbowCross(pair, m_Board); break;
+    case RainbowBomb: abilities->Ability_RainbowBomb(pair, m_Board); break;
     }
     StartRoutine(CompleteNextFrame(std::move(complete)));
 }
@@ -146,7 +146,7 @@ void Item::MissionApply() {
     const Combination* combination = kind->CombinationWith(m_Conbinetype);
     for (const MissionKind goal : {kind->goal, combination ? combination->goal : MissionKind::None}) {
         if (goal != MissionKind::None) {
-            MissionManager::Instance()->MissionApply(Owner(), FamilyOf(goal), goal);
+            Level().missions->MissionApply(Owner(), FamilyOf(goal), goal);
         }
     }
 }
@@ -198,7 +198,7 @@ void Item::SetColorRandomOther() {
 }
 
 ColorType Item::GetColorRandom(bool includecrazycolor) const {
-    const MatchManager* match = MatchManager::Instance();
+    const MatchManager* match = Level().match;
     const int inPlay = static_cast<int>(match->m_AppearColor.size());
     if (inPlay == 0) {
         return ColorType::RED;
@@ -223,12 +223,13 @@ ColorType Item::GetColorRandomOther(bool includecrazycolor) const {
 // Touches
 
 bool Item::CheackNeighbor(const Item* other) const {
-    return other && std::ranges::any_of(m_Board->Sides(),
-                                        [other](const Board* cell) { return cell && cell->m_Item == other; });
+    return other && std::ranges::any_of(m_Board->Sides(), [other](const Board* cell) {
+               return cell && cell->Piece() == other;
+           });
 }
 
 bool Item::IsTouchable() const {
-    return m_Board && m_Board->m_Item == this && MatchManager::Instance()->AcceptsTouch();
+    return m_Board && m_Board->Piece() == this && Level().match->AcceptsTouch();
 }
 
 void Item::OnTouchBegin() {
@@ -237,7 +238,7 @@ void Item::OnTouchBegin() {
         return;
     }
 
-    const TouchState state = MatchManager::Instance()->m_TouchState;
+    const TouchState state = Level().match->m_TouchState;
     if (state == TouchState::CashItemUse) {
         if (TheTutorial().CanTouchingItem(m_Board)) {
             TheHud().CashItemUse(m_Board);
@@ -263,7 +264,7 @@ void Item::OnTouchEnter() {
         return;
     }
 
-    MatchManager* match = MatchManager::Instance();
+    MatchManager* match = Level().match;
     if (match->m_TouchState == TouchState::JellyMonDrop) {
         touch.Swap_B = this;
         touch.SwitchingTouch = true;
@@ -272,7 +273,7 @@ void Item::OnTouchEnter() {
         if (TheTutorial().CanSwitchingItem(touch.Swap_A->m_Board, m_Board)) {
             touch.SwitchingTouch = true;
             touch.SwitchStart = false;
-            match->Switching(touch.Swap_A, this);
+            match->Switching(touch.Swap_A, touch.Swap_B);
         }
     }
 }
@@ -281,7 +282,7 @@ void Item::OnTouchRelease() {
     // Also while the board is busy, or the next touch would be taken for part of this one.
     Pieces().SwitchStart = false;
 
-    if (IsTouchable() && MatchManager::Instance()->m_TouchState == TouchState::JellyMonDrop) {
+    if (IsTouchable() && Level().match->m_TouchState == TouchState::JellyMonDrop) {
         JellyMon::JellyMonDrop(m_Board);
     }
 }

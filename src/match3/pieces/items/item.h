@@ -2,8 +2,10 @@
 
 #include "engine/input/pointer_handler.h"
 #include "engine/scene/component.h"
+#include "match3/engine/level_member.h"
 #include "match3/pieces/items/item_drop.h"
 #include "match3/pieces/piece_state.h"
+#include "match3/pieces/swapped_pair.h"
 #include "match3/stage/stage_enums.h"
 
 namespace plum {
@@ -19,9 +21,10 @@ struct PieceKind;
 /// It is a pooled object that `Init` prepares for a cell. Flags, pictures, goals and combinations come from
 /// its row of the piece catalogue; a subclass adds what happens when it bursts. Whoever hands it a completion
 /// hears back exactly once.
-class Item : public Component, public PointerHandler {
+class Item : public Component, public PointerHandler, public LevelMember {
 public:
     static constexpr float SerialBrustDelay = 0.05f;
+    static constexpr float kUsualDestroySeconds = 0.25f;
 
     /// `copy` says that it continues another piece, behind a warp or at the start of a belt.
     virtual void Init(Board* board, ItemType type, ColorType color, int val, bool copy);
@@ -32,7 +35,7 @@ public:
     virtual void Take(Completion complete);
     bool CheckCombine(ItemType combinetype) const;
     /// Fires it together with a partner of that kind; with `None` it only leaves.
-    void CombineBrust(ItemType combinetype, Completion complete);
+    void CombineBrust(ItemType combinetype, SwappedPair pair, Completion complete);
     /// Reports to the goals that it has left the field.
     virtual void MissionApply();
     virtual int GetDestoryScore(bool combo) const;
@@ -108,7 +111,7 @@ public:
     bool m_CreateAnim = false;
     int m_WarpPassCount = 0;
     /// How long the cell keeps the hidden piece after its burst.
-    float ItemDestoryTime = 0.25f;
+    float ItemDestoryTime = kUsualDestroySeconds;
 
 protected:
     void OnCreate() override;

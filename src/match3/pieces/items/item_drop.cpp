@@ -32,7 +32,7 @@ const Board* Downstream(const Board* cell) {
 bool HasRoomAhead(const Board* cell) {
     for (int steps = 0; steps < kCellCount; ++steps) {
         cell = Downstream(cell);
-        if (!cell || cell->m_ItemBrusting || (!cell->IsGap() && !cell->IsCondItemDrop())) {
+        if (!cell || cell->IsPieceBursting() || (!cell->IsGap() && !cell->IsCondItemDrop())) {
             return false;
         }
         if (cell->IsNowItemEmpty()) {
@@ -233,7 +233,7 @@ void Item::StopDropAnimCheck() {
 Routine Item::DropAnimCheck() {
     while (permissibleFrame >= 0) {
         co_await EndOfFrame();
-        if (!m_Board->m_DropAnim) {
+        if (!m_Board->IsPieceMoving()) {
             --permissibleFrame;
         }
     }

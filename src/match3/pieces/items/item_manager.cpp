@@ -20,18 +20,10 @@ size_t IndexOf(const SpawnGateFields* gate) {
 
 } // namespace
 
-ItemManager* ItemManager::Instance() {
-    return PerGame<Ref<ItemManager>>();
-}
-
-void ItemManager::OnLoaded() {
-    PerGame<Ref<ItemManager>>() = this;
-}
-
 void ItemManager::OnStart() {
     for (const ItemType type : EnumValues<ItemType>()) {
         if (const PieceKind* kind = FindPieceKind(type); kind && ShowsDecoration()) {
-            ObjectPool::Instance()->Prepare(kind->prefab, kind->prepared);
+            Level().pool->Prepare(kind->prefab, kind->prepared);
         }
     }
 }
@@ -53,12 +45,11 @@ void ItemManager::Init() {
 
 Item* ItemManager::CreateItem(ItemType type) {
     const PieceKind* kind = FindPieceKind(type);
-    return kind ? ObjectPool::Instance()->GetObject<Item>(kind->prefab, MatchManager::Instance()->GameField)
-                : nullptr;
+    return kind ? Level().pool->GetObject<Item>(kind->prefab, Level().match->GameField) : nullptr;
 }
 
 void ItemManager::Init_ObjectPool_Item() {
-    ObjectPool::Instance()->Restore_Obj(FindPieceKind(ItemType::Normal)->prefab);
+    Level().pool->Restore_Obj(FindPieceKind(ItemType::Normal)->prefab);
 }
 
 bool ItemManager::IsCreateSpiral(const Board* cell, bool istop) {
@@ -102,7 +93,7 @@ bool ItemManager::Ask(ItemType type, const Board* cell, bool istop) {
     }
 
     const bool spawnsInBonusTime = type == ItemType::Spiral || type == ItemType::Donut;
-    if (!spawnsInBonusTime && MatchManager::Instance()->m_MatchState == MatchState::BonusTime) {
+    if (!spawnsInBonusTime && Level().match->m_MatchState == MatchState::BonusTime) {
         return false;
     }
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "core/singleton.h"
+#include "match3/engine/level_member.h"
 #include "match3/stage/stage_record.h"
 
 #include <array>
@@ -11,10 +12,8 @@ class Board;
 class Item;
 
 /// Makes pieces, and decides whether an obstacle or a key may enter in place of an ordinary piece.
-class ItemManager : public Component {
+class ItemManager : public OptionalSingleton<ItemManager>, public LevelMember {
 public:
-    static ItemManager* Instance();
-
     /// At every level set-up.
     void Init();
 
@@ -51,7 +50,6 @@ private:
         bool create = false;
     };
 
-    void OnLoaded() override;
     void OnStart() override;
     bool Ask(ItemType type, const Board* cell, bool istop);
 

@@ -12,9 +12,6 @@ REGISTER_COMPONENT(JellyMon);
 
 namespace {
 
-/// The stage whose tutorial explains the full monster.
-constexpr int kTutorialStage = 323;
-
 void ShowFrame(const JellyMon* monster, bool on) {
     if (monster) {
         monster->Owner()->Find("Selected")->SetActive(on);
@@ -43,7 +40,7 @@ void JellyMon::Init(Board* board, ItemType type, ColorType color, int val, bool 
     ShowFrame(Pieces().m_BrustJellyMon, false);
 
     // Without a selected monster nothing would ever end the choice of its target.
-    if (Pieces().m_BrustJellyMon && MatchManager::Instance()->m_TouchState == TouchState::JellyMonDrop) {
+    if (Pieces().m_BrustJellyMon && Level().match->m_TouchState == TouchState::JellyMonDrop) {
         Select(nullptr);
     }
     Pieces().m_BrustJellyMon = nullptr;
@@ -63,7 +60,7 @@ void JellyMon::SetGlowing(bool on) {
 void JellyMon::Animation_Eat() {
     const std::span<const Sprite> frames = Kind().strip.Of(m_Color);
     picture->PlayStrip(frames, Kind().stripRate);
-    PlayLevelSound("jellymon_eat");
+    PlayLevelSound(LevelClip::MonsterEat);
 
     eating.Stop();
     eating = After(static_cast<float>(frames.size()) / Kind().stripRate, [this] {
@@ -87,14 +84,14 @@ void JellyMon::SetFullSprite() {
     SetColor(m_Color);
     SetGlowing(true);
 
-    if (Pieces().firstFullJellyMon && MatchManager::Instance()->m_StageIndex == kTutorialStage) {
+    if (Pieces().firstFullJellyMon && Level().match->m_StageIndex == LevelTutorial::kJellyMonStage) {
         Pieces().firstFullJellyMon = false;
         StartRoutine(Tutorial());
     }
 }
 
 Routine JellyMon::Tutorial() {
-    const MatchManager* match = MatchManager::Instance();
+    const MatchManager* match = Level().match;
     while (match->m_StepType != StepType::Wait) {
         if (match->m_StepType == StepType::Clear || match->m_StepType == StepType::Fail) {
             co_return;
@@ -127,7 +124,7 @@ void JellyMon::JellyMonDrop(Board* target) {
     if (!touch.SwitchingTouch && touch.JellyMon_Fly.IsIdle() && touch.m_BrustJellyMon &&
         !target->Holds(ItemType::JellyMon)) {
         // A routine of the piece would end with the piece, and the level would wait for the landing for ever.
-        AbilityManager::Instance()->StartRoutine(touch.m_BrustJellyMon->Jump(target));
+        target->Level().abilities->StartRoutine(touch.m_BrustJellyMon->Jump(target));
     }
 }
 
@@ -140,15 +137,15 @@ Routine JellyMon::Jump(Board* target) {
 
     SetGlowing(false);
     ShowFrame(this, false);
-    PlayLevelSound("jellymon_jump");
+    PlayLevelSound(LevelClip::MonsterJump);
     TheDisplay().JellyMon_Select(false);
-    MatchManager::Instance()->HintInit();
+    Level().match->hints.HintInit();
     ShowLeap(this, target->GetBoardPos(), kJumpSeconds, kPeakScale);
 
-    // Marked as moving, the monster does not fall when a booster makes room below its cell.
-    start->m_DropAnim = true;
+    // The monster must not fall when a booster makes room below its cell.
+    CellReservation held = start->HoldPieceInPlace();
     co_await Seconds(kJumpSeconds);
-    start->m_DropAnim = false;
+    held.Release();
 
     const Answer<bool> landed;
     Land(start, target, [landed] { landed.Give(true); });
@@ -156,7 +153,7 @@ Routine JellyMon::Jump(Board* target) {
 }
 
 void JellyMon::Land(Board* start, Board* target, Completion complete) {
-    MatchManager* match = MatchManager::Instance();
+    MatchManager* match = Level().match;
     Pieces().m_BrustJellyMon = nullptr;
     // The player may be aiming a booster by now.
     if (match->m_TouchState == TouchState::JellyMonDrop) {
@@ -167,21 +164,21 @@ void JellyMon::Land(Board* start, Board* target, Completion complete) {
     }
 
     const ColorType color = GetColorRandom(false);
-    if (start->m_Item == this) {
+    if (start->Piece() == this) {
         m_EatCnt = 0;
         SetColor(color);
         picture->Squash(0.3f);
     }
 
-    AbilityManager::Instance()->Ability_JellyMon(target, 1, [this, start, target, color, complete] {
-        if (start->m_Item == this) {
+    Level().abilities->Ability_JellyMon(target, 1, [this, start, target, color, complete] {
+        if (start->Piece() == this) {
             start->ItemDestroy();
         }
 
         // A booster may have brought a block or another monster into the target since the take-off.
         Board* home = HasRoomForMonster(target) ? target : start;
         home->GenItem(ItemType::JellyMon, color)->Wobble();
-        home->m_MatchingCheck = true;
+        home->RequestMatchCheck();
         complete();
     });
 }

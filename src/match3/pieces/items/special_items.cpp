@@ -24,10 +24,10 @@ REGISTER_COMPONENT(BonusBombItem);
 
 void NormalItem::Brust(Completion complete, ItemType type) {
     if (m_BrustEffect && ShowsDecoration()) {
-        EffectManager::Instance()->NormalEffect(this);
-        EffectManager::Instance()->PieceEffect(CellPosition(), m_Color);
+        Level().effects->NormalEffect(this);
+        Level().effects->PieceEffect(CellPosition(), m_Color);
         if (type != ItemType::None) {
-            EffectManager::Instance()->LineBombEffect(CellPosition(), m_Color);
+            Level().effects->LineBombEffect(CellPosition(), m_Color);
         }
     }
     Invoke(complete);
@@ -35,7 +35,7 @@ void NormalItem::Brust(Completion complete, ItemType type) {
 
 void NormalItem::MissionApply() {
     if (IsRealColor(m_Color)) {
-        MissionManager::Instance()->MissionApply(Owner(), MissionType::OrderN, GoalOfColor(m_Color));
+        Level().missions->MissionApply(Owner(), MissionType::OrderN, GoalOfColor(m_Color));
     }
 }
 
@@ -43,27 +43,27 @@ int NormalItem::GetDestoryScore(bool combo) const {
     if (!m_BrustScore) {
         return 0;
     }
-    return combo ? DestoryScore * MatchManager::Instance()->ComboCnt : DestoryScore;
+    return combo ? DestoryScore * Level().match->ComboCnt : DestoryScore;
 }
 
 void LineXItem::Brust(Completion complete, ItemType /*type*/) {
     GlobalEventObserver::InvokeTriggerSpecialAbilityEvent(ItemType::Line_X);
-    AbilityManager::Instance()->Ability_LineX(m_Board, m_Color);
+    Level().abilities->Ability_LineX(m_Board, m_Color);
     Invoke(complete);
 }
 
 void LineYItem::Brust(Completion complete, ItemType /*type*/) {
-    AbilityManager::Instance()->Ability_LineY(m_Board, m_Color);
+    Level().abilities->Ability_LineY(m_Board, m_Color);
     Invoke(complete);
 }
 
 void LineCItem::Brust(Completion complete, ItemType /*type*/) {
-    AbilityManager::Instance()->Ability_Cross(m_Board, m_Color);
+    Level().abilities->Ability_Cross(m_Board, m_Color);
     Invoke(complete);
 }
 
 void BombItem::Brust(Completion complete, ItemType /*type*/) {
-    AbilityManager::Instance()->Ability_Bomb(m_Board, this, 1, std::move(complete));
+    Level().abilities->Ability_Bomb(m_Board, this, 1, std::move(complete));
 }
 
 void RainbowItem::Init(Board* board, ItemType type, ColorType color, int val, bool copy) {
@@ -73,7 +73,7 @@ void RainbowItem::Init(Board* board, ItemType type, ColorType color, int val, bo
 }
 
 void RainbowItem::Brust(Completion complete, ItemType /*type*/) {
-    AbilityManager::Instance()->Ability_Rainbow(m_Board, std::move(complete));
+    Level().abilities->Ability_Rainbow(m_Board, std::move(complete));
 }
 
 void RainbowItem::SpinUp(float speed, float seconds) {
@@ -86,7 +86,7 @@ void RainbowItem::SetCharged(bool on) {
 }
 
 void ButterFlyItem::Brust(Completion complete, ItemType /*type*/) {
-    AbilityManager::Instance()->Ability_Butterfly(m_Board, m_Color, ItemType::None);
+    Level().abilities->Ability_Butterfly(m_Board, m_Color, ItemType::None);
     Invoke(complete);
 }
 
@@ -108,7 +108,7 @@ void GhostItem::Init(Board* board, ItemType type, ColorType color, int val, bool
 }
 
 void GhostItem::Brust(Completion complete, ItemType /*type*/) {
-    AbilityManager::Instance()->Ability_Ghost(m_Board, std::move(complete), false);
+    Level().abilities->Ability_Ghost(m_Board, std::move(complete), nullptr);
 }
 
 void GhostItem::InitSprite() {
@@ -126,7 +126,7 @@ void GhostItem::SetBrustSprite() {
 
 void GhostItem::StartSound() {
     PlayLevelSound(Kind().burstSound);
-    EffectManager::Instance()->BombEffect(Owner()->WorldPosition(), ColorType::None);
+    Level().effects->BombEffect(Owner()->WorldPosition(), ColorType::None);
 }
 
 void GhostItem::Animation_play() {
@@ -134,16 +134,14 @@ void GhostItem::Animation_play() {
 }
 
 void BonusCrossItem::Brust(Completion complete, ItemType /*type*/) {
-    AbilityManager::Instance()->Ability_BonusCross(m_Board);
+    Level().abilities->Ability_BonusCross(m_Board);
     Invoke(complete);
 }
 
 void BonusBombItem::Brust(Completion complete, ItemType /*type*/) {
-    constexpr float kFuse = 0.3f;
-
-    AbilityManager::Instance()->Ability_BonusBomb(m_Board);
-    Strain(kFuse);
-    AbilityManager::Instance()->After(kFuse, std::move(complete));
+    Level().abilities->Ability_BonusBomb(m_Board);
+    Strain(AbilityManager::kBonusBombFuse);
+    Level().abilities->After(AbilityManager::kBonusBombFuse, std::move(complete));
 }
 
 } // namespace plum

@@ -70,7 +70,7 @@ void ConveyerBeltPanel::SetArrow(bool on) {
 }
 
 void ConveyerBeltPanel::ConveyerBeltInItSetting() {
-    m_Board->CoveyerItem = std::exchange(m_Board->m_Item, nullptr);
+    m_Board->LiftPiece();
     SetArrow(true);
 }
 
@@ -83,13 +83,12 @@ Item* ConveyerBeltPanel::TakeIncomingPiece() {
     const bool isStart = m_ConveyerBeltInfo.Type == ConveyerBeltType::Start;
     const Board* source = isStart ? EndBoard : m_Board->At(in);
 
-    Item* lifted = source ? source->CoveyerItem : nullptr;
+    Item* lifted = source ? source->LiftedPiece() : nullptr;
     if (!lifted) {
         return nullptr;
     }
     if (!isStart) {
-        lifted->m_Board = m_Board;
-        m_Board->m_Item = lifted;
+        m_Board->ReceivePiece(lifted);
         return lifted;
     }
 
@@ -110,7 +109,7 @@ void ConveyerBeltPanel::Carry(Item* piece, Vec3 to) {
 Routine ConveyerBeltPanel::Move(Completion complete) {
     const ConveyerBeltDir out = m_ConveyerBeltInfo.Dir_Out;
     Item* incoming = TakeIncomingPiece();
-    Item* leaving = m_ConveyerBeltInfo.Type == ConveyerBeltType::End ? m_Board->CoveyerItem : nullptr;
+    Item* leaving = m_ConveyerBeltInfo.Type == ConveyerBeltType::End ? m_Board->LiftedPiece() : nullptr;
 
     if (incoming) {
         Carry(incoming, CellPosition());
@@ -127,7 +126,7 @@ Routine ConveyerBeltPanel::Move(Completion complete) {
     if (incoming) {
         incoming->Owner()->SetWorldPosition(CellPosition());
         incoming->ShowWhole();
-        m_Board->m_MatchingCheck = true;
+        m_Board->RequestMatchCheck();
     }
     if (leaving) {
         leaving->Destroy();

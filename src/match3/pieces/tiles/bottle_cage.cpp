@@ -21,48 +21,46 @@ void BottleCagePanel::BottleBrust(Item* key) {
 }
 
 Routine BottleCagePanel::Unlock(Board* from, ColorType color) {
-    ++m_Board->m_PanelBrusting_Ctn;
-    FlyKey(from, color);
+    const ActivityHold busy = m_Board->HoldBusy();
+    // The flight is not a routine of the bottle: an earlier key may open the bottle before this one lands.
+    Level().abilities->StartRoutine(FlyKey(from, color));
     if (--RemoveChek <= 0) {
         std::erase(Board::Lists().m_ListBottlePanel, this);
     }
     co_await Until([this] { return !isAnim; });
 
     LoseStage();
-    MatchManager::Instance()->ScoreTextShow(DestoryScore, m_Board, ColorType::None);
+    Level().match->ScoreTextShow(DestoryScore, m_Board, ColorType::None);
     MissionApply();
-    --m_Board->m_PanelBrusting_Ctn;
     if (Defence <= 0) {
         Open();
     }
 }
 
-void BottleCagePanel::FlyKey(Board* from, ColorType color) {
+Routine BottleCagePanel::FlyKey(Board* from, ColorType color) {
     constexpr float kFlightTime = 0.7f;
 
     Item* key = from->CreateItem(ItemType::Key, color);
     ShowLeap(key, CellPosition(), kFlightTime, 1.5f, 0.9f);
-    EffectManager::Instance()->BottleShine(key->Owner(), color);
+    Level().effects->BottleShine(key->Owner(), color);
 
-    // The flight holds the board by itself: an earlier key may have opened the bottle before this one lands.
+    const ActivityHold busy = m_Board->HoldBusy();
     isAnim = true;
-    ++m_Board->m_PanelBrusting_Ctn;
-    AbilityManager::Instance()->After(kFlightTime, [this, key, cell = m_Board] {
-        isAnim = false;
-        --cell->m_PanelBrusting_Ctn;
-        key->Destroy();
-    });
+    co_await Seconds(kFlightTime);
+
+    isAnim = false;
+    key->Destroy();
 }
 
 void BottleCagePanel::Open() {
-    m_Board->m_MatchingCheck = true;
+    m_Board->RequestMatchCheck();
 
     if (Board::Lists().m_ListBottlePanel.empty()) {
-        for (Board* cell : MatchManager::Instance()->m_ListBoard) {
-            if (cell->Holds(ItemType::Key) && !cell->m_ItemBrusting) {
-                cell->GenItem(ItemType::Normal, cell->m_Item->m_Color);
-                cell->m_MatchingCheck = true;
-                EffectManager::Instance()->BlockEffect(cell->GetBoardPos());
+        for (Board* cell : Level().match->m_ListBoard) {
+            if (cell->Holds(ItemType::Key) && !cell->IsPieceBursting()) {
+                cell->GenItem(ItemType::Normal, cell->Piece()->m_Color);
+                cell->RequestMatchCheck();
+                Level().effects->BlockEffect(cell->GetBoardPos());
             }
         }
     }

@@ -24,7 +24,7 @@ void Panel::Init(Board* board, PanelType type, int def, int val, const std::stri
     m_PanelType = type;
     Defence = def;
     Value = val;
-    PanelDestoryTime = 0.25f;
+    PanelDestoryTime = kUsualDestroySeconds;
 
     KillTweens(Owner());
     SetVisible(true);
@@ -40,7 +40,7 @@ void Panel::Brust(Board* /*arroundRoot*/, HitCompletion complete) {
 
 void Panel::MissionApply() {
     if (kind->goal != MissionKind::None) {
-        MissionManager::Instance()->MissionApply(Owner(), FamilyOf(kind->goal), kind->goal);
+        Level().missions->MissionApply(Owner(), FamilyOf(kind->goal), kind->goal);
     }
 }
 
@@ -57,7 +57,7 @@ void Panel::SetVisible(bool visible) {
 }
 
 void Panel::OnTouchBegin() {
-    const MatchManager* match = MatchManager::Instance();
+    const MatchManager* match = Level().match;
     if (match->AcceptsTouch() && match->m_TouchState == TouchState::CashItemUse &&
         TheTutorial().CanTouchingItem(m_Board)) {
         TheHud().CashItemUse(m_Board);
@@ -75,11 +75,9 @@ void Panel::ShowHit(int stage, int pictureIndex) {
 
     if (const TileHit* hit = kind->HitLeaving(stage)) {
         for (const BoardEffect effect : hit->effects) {
-            EffectManager::Instance()->Play(effect, CellPosition(), pictureIndex);
+            Level().effects->Play(effect, CellPosition(), pictureIndex);
         }
-        if (!hit->sound.empty()) {
-            PlayLevelSound(hit->sound);
-        }
+        PlayLevelSound(hit->sound);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/input/pointer_handler.h"
 #include "engine/scene/component.h"
+#include "match3/engine/level_member.h"
 #include "match3/pieces/piece_state.h"
 #include "match3/stage/stage_enums.h"
 #include "match3/stage/tile_flags.h"
@@ -19,8 +20,10 @@ struct TileKind;
 ///
 /// It is a pooled object that `Init` prepares for a cell. Flags, pictures, goal and the look of a hit come
 /// from its row of the tile catalogue. The base class refuses every hit.
-class Panel : public Component, public TileFlags, public PointerHandler {
+class Panel : public Component, public TileFlags, public PointerHandler, public LevelMember {
 public:
+    static constexpr float kUsualDestroySeconds = 0.25f;
+
     /// Hears once whether the hit counted.
     using HitCompletion = std::function<void(bool success, Panel* panel)>;
 
@@ -56,7 +59,7 @@ public:
     /// A warp's pair number, a stele's anchor cell.
     int Value = 0;
     /// From a hit to its report and the tile's removal.
-    float PanelDestoryTime = 0.25f;
+    float PanelDestoryTime = kUsualDestroySeconds;
 
 protected:
     void OnCreate() override;

@@ -69,8 +69,7 @@ void StagedPanel::Brust(Board* /*arroundRoot*/, HitCompletion complete) {
 void S_TreePanel::Brust(Board* /*arroundRoot*/, HitCompletion complete) {
     LoseStage();
     if (Defence == 0) {
-        const S_TreeItemType outcome =
-            ItemManager::Instance()->m_S_TreeData.Draw(m_Board->m_CSD->S_Tree_SettingType);
+        const S_TreeItemType outcome = Level().items->m_S_TreeData.Draw(m_Board->m_CSD->S_Tree_SettingType);
         const PieceSpec& piece = kTreePieces.at(static_cast<size_t>(outcome));
         m_Board->GenItem(piece.type, piece.color)->Wobble();
     }
@@ -111,15 +110,14 @@ void ColoredPanel::Init(Board* board, PanelType type, int def, int val, const st
     Panel::Init(board, type, def, val, addInfo);
 
     m_Color = static_cast<ColorType>(def);
-    if (const auto& inPlay = MatchManager::Instance()->m_AppearColor;
-        m_Color == ColorType::Rnd && !inPlay.empty()) {
+    if (const auto& inPlay = Level().match->m_AppearColor; m_Color == ColorType::Rnd && !inPlay.empty()) {
         m_Color = RulesRandom().Pick(inPlay);
     }
     SetSprite(static_cast<int>(m_Color));
 }
 
 void CrackerPanel::Brust(Board* arroundRoot, HitCompletion complete) {
-    const bool breaks = !arroundRoot || (arroundRoot->m_Item && arroundRoot->m_Item->m_Color == m_Color);
+    const bool breaks = !arroundRoot || (arroundRoot->Piece() && arroundRoot->Piece()->m_Color == m_Color);
     if (breaks) {
         Defence = 0;
         ShowHit(0, IndexOf(m_Color));
@@ -135,16 +133,15 @@ void RingPanel::Brust(Board* source, HitCompletion complete) {
 Routine RingPanel::Combine(Board* source) {
     Board* cell = m_Board;
 
-    cell->m_ItemBrusting = true;
+    const CellReservation reserved = cell->ReservePiece();
     cell->ItemDrop(source, false);
-    co_await Until([cell] { return !cell->m_DropAnim; });
+    co_await Until([cell] { return !cell->IsPieceMoving(); });
 
-    EffectManager::Instance()->ItemChangeEffect(CellPosition());
-    PlayLevelSound("tm");
+    Level().effects->ItemChangeEffect(CellPosition());
+    PlayLevelSound(LevelClip::PieceChange);
     cell->GenItem(RulesRandom().Chance(0.5f) ? ItemType::Line_Y : ItemType::Line_X, m_Color)->Wobble();
-    MatchManager::Instance()->ScoreTextShow(DestoryScore, cell, m_Color);
-    cell->m_MatchingCheck = true;
-    cell->m_ItemBrusting = false;
+    Level().match->ScoreTextShow(DestoryScore, cell, m_Color);
+    cell->RequestMatchCheck();
     cell->PanelDestroy(this);
 }
 
@@ -152,8 +149,8 @@ void JamPanel::Create() {
     if (ShowsDecoration()) {
         TweenScale(Owner(), 1, 0.3f).From(0.3f).SetEase(Ease::OutBack);
     }
-    EffectManager::Instance()->Play(BoardEffect::JamEffect, CellPosition());
-    PlayLevelSound("icecream_grows");
+    Level().effects->Play(BoardEffect::JamEffect, CellPosition());
+    PlayLevelSound(LevelClip::Spread);
     MissionApply();
 }
 

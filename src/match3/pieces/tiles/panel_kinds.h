@@ -93,7 +93,7 @@ public:
 
 private:
     Routine Unlock(Board* from, ColorType color);
-    void FlyKey(Board* from, ColorType color);
+    Routine FlyKey(Board* from, ColorType color);
     void Open();
 
     /// Keys that may still be sent.

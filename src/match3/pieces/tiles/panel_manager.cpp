@@ -1,6 +1,5 @@
 #include "match3/pieces/tiles/panel_manager.h"
 
-#include "engine/base/per_game.h"
 #include "engine/scene/binding.h"
 #include "match3/pieces/catalogue.h"
 #include "match3/pieces/object_pool.h"
@@ -10,18 +9,9 @@ namespace plum {
 
 REGISTER_COMPONENT(PanelManager);
 
-PanelManager* PanelManager::Instance() {
-    return PerGame<Ref<PanelManager>>();
-}
-
-void PanelManager::OnLoaded() {
-    PerGame<Ref<PanelManager>>() = this;
-}
-
 Panel* PanelManager::CreatePanel(PanelType type, SceneObject* parent) {
     const TileKind* kind = FindTileKind(type);
-    return kind && GetPanelInfo(type) ? ObjectPool::Instance()->GetObject<Panel>(kind->prefab, parent)
-                                      : nullptr;
+    return kind && GetPanelInfo(type) ? Level().pool->GetObject<Panel>(kind->prefab, parent) : nullptr;
 }
 
 } // namespace plum

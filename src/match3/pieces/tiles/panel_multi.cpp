@@ -4,6 +4,7 @@
 #include "boards/piece_sprite.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
+#include "match3/engine/piece_search.h"
 #include "match3/pieces/abilities/ability_manager.h"
 #include "match3/pieces/abilities/cell_hits.h"
 #include "match3/pieces/effects/effect_manager.h"
@@ -24,16 +25,11 @@ constexpr int kJewels = 4;
 void RemoveCake(Board* anchor) {
     for (Board* cell : {anchor->Right(), anchor->Bottom(), anchor->BottomRight(), anchor}) {
         if (CakePanel* quarter = cell ? cell->GetPanel<CakePanel>() : nullptr) {
-            EffectManager::Instance()->Play(BoardEffect::CakeEffect, cell->GetBoardPos());
+            anchor->Level().effects->Play(BoardEffect::CakeEffect, cell->GetBoardPos());
             cell->PanelDestroy(quarter);
             cell->m_IsCakeBoard = false;
         }
     }
-}
-
-void SetReserved(Board* cell, bool on) {
-    cell->m_ItemBrusting = on;
-    cell->m_DropAnim = on;
 }
 
 } // namespace
@@ -67,7 +63,7 @@ void CakePanel::Brust(Board* arroundRoot, HitCompletion complete) {
 
     if (CakePanel_A && CakePanel_A->CakeBrustCount()) {
         Board* anchor = CakePanel_A->m_Board;
-        AbilityManager::Instance()->Ability_CakePanel(anchor, [anchor] { RemoveCake(anchor); });
+        Level().abilities->Ability_CakePanel(anchor, [anchor] { RemoveCake(anchor); });
     }
 }
 
@@ -75,7 +71,7 @@ bool CakePanel::CakeBrustCount() {
     constexpr int kHitsToExplode = 8;
 
     const bool explodes = ++CakeBrustCnt >= kHitsToExplode;
-    PlayLevelSound(explodes ? "bigJewel_destroy2" : "bigJewel_destroy1");
+    PlayLevelSound(explodes ? LevelClip::CakeExplosion : LevelClip::CakeHit);
     return explodes;
 }
 
@@ -107,23 +103,26 @@ void JewelTreePanel::Brust(Board* /*arroundRoot*/, HitCompletion complete) {
     StartRoutine(GrowJewel(std::move(complete)));
 
     // A refused hit does not wake the board, so after a hammer it would take swaps while the jewels fly.
-    if (MatchManager::Instance()->m_StepType == StepType::Wait) {
-        MatchManager::Instance()->EnsureMatching();
+    if (Level().match->m_StepType == StepType::Wait) {
+        Level().match->EnsureMatching();
     }
 }
 
 Routine JewelTreePanel::GrowJewel(HitCompletion complete) {
+    constexpr float kBeforeChime = 0.2f;
+    constexpr float kAfterChime = 0.3f;
+
     SceneObject* jewel = Jewel(JewelCnt++);
 
     isCo_Jewel = true;
     jewel->SetActive(true);
     TweenScale(jewel, 1, 0.3f).From(0.0f).SetEase(Ease::OutBack);
     picture->Squash(0.05f);
-    EffectManager::Instance()->Play(BoardEffect::JewelTreeEffect, jewel->WorldPosition());
-    co_await Seconds(0.2f);
+    Level().effects->Play(BoardEffect::JewelTreeEffect, jewel->WorldPosition());
+    co_await Seconds(kBeforeChime);
 
-    PlayLevelSound("cre_candy2");
-    co_await Seconds(0.3f);
+    PlayLevelSound(LevelClip::JewelGrow);
+    co_await Seconds(kAfterChime);
 
     if (JewelCnt == kJewels) {
         co_await ReleasePieces();
@@ -133,6 +132,7 @@ Routine JewelTreePanel::GrowJewel(HitCompletion complete) {
 }
 
 Routine JewelTreePanel::ReleasePieces() {
+    constexpr float kShowSeconds = 0.5f;
     constexpr float kFlightTime = 0.8f;
     const Stage& stage = *m_Board->m_CSD;
 
@@ -141,17 +141,18 @@ Routine JewelTreePanel::ReleasePieces() {
     for (int index = 0; index < kJewels; ++index) {
         if (Item* piece = m_Board->CreateItem(stage.JewelTreeItem[index], stage.JewelTreeItemColor[index])) {
             piece->Owner()->SetWorldPosition(InFront(Jewel(index)->WorldPosition()));
-            EffectManager::Instance()->ItemChangeEffect(piece->Owner()->WorldPosition());
+            Level().effects->ItemChangeEffect(piece->Owner()->WorldPosition());
             pieces.push_back(piece);
         }
     }
-    PlayLevelSound("tm");
-    co_await Seconds(0.5f);
+    PlayLevelSound(LevelClip::PieceChange);
+    co_await Seconds(kShowSeconds);
 
-    const Cells targets = MatchManager::Instance()->GetNormalItemBoards(static_cast<int>(pieces.size()));
-    PlayLevelSound("blockchange");
+    const Cells targets = GetNormalItemBoards(Level().match->m_ListBoard, static_cast<int>(pieces.size()));
+    PlayLevelSound(LevelClip::Swap);
+    std::vector<CellReservation> reserved;
     for (size_t index = 0; index < targets.size(); ++index) {
-        SetReserved(targets[index], true);
+        reserved.push_back(targets[index]->ReservePiece());
         ShowLeap(pieces[index], targets[index]->GetBoardPos(), kFlightTime, 2);
     }
     if (!targets.empty()) {
@@ -161,11 +162,11 @@ Routine JewelTreePanel::ReleasePieces() {
     for (size_t index = 0; index < targets.size(); ++index) {
         Board* cell = targets[index];
         cell->GenItem(pieces[index]->m_ItemType, pieces[index]->m_Color)->Wobble();
-        EffectManager::Instance()->ItemChangeEffect(cell->GetBoardPos());
-        SetReserved(cell, false);
-        cell->m_MatchingCheck = true;
+        Level().effects->ItemChangeEffect(cell->GetBoardPos());
+        reserved[index].Release();
+        cell->RequestMatchCheck();
     }
-    PlayLevelSound("tm");
+    PlayLevelSound(LevelClip::PieceChange);
     for (Item* piece : pieces) {
         piece->Destroy();
     }
@@ -188,7 +189,7 @@ void StelePanel::SetSteleBoards(SteleType shape) {
     m_ListSteleBoard.clear();
     for (int row = 0; row < size.y; ++row) {
         for (int column = 0; column < size.x; ++column) {
-            if (Board* cell = MatchManager::Instance()->GetBoard(m_Board->X + column, m_Board->Y + row)) {
+            if (Board* cell = Level().match->GetBoard(m_Board->X + column, m_Board->Y + row)) {
                 m_ListSteleBoard.push_back(cell);
             }
         }
@@ -202,11 +203,10 @@ void StelePanel::CheckUncovered() {
         }
     }
 
-    PlayLevelSound("slate_find");
-    EffectManager::Instance()->CashItemEffect(picture->Owner()->WorldPosition());
-    MissionManager::Instance()->MissionApply_Stele(picture->Owner(), MissionType::Stele, MissionKind::Stele,
-                                                   Defence);
-    MatchManager::Instance()->ScoreTextShow(DestoryScore, m_Board, ColorType::None);
+    PlayLevelSound(LevelClip::SteleFound);
+    Level().effects->CashItemEffect(picture->Owner()->WorldPosition());
+    Level().missions->MissionApply_Stele(picture->Owner(), MissionType::Stele, MissionKind::Stele, Defence);
+    Level().match->ScoreTextShow(DestoryScore, m_Board, ColorType::None);
     for (Board* cell : m_ListSteleBoard) {
         cell->PanelDestroy(this);
     }
