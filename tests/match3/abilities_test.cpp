@@ -53,7 +53,7 @@ protected:
     /// Only what `lines` puts there, so nothing falls or matches. Shots cross holes like any other cell.
     void StartAmongHoles(std::string_view lines) { Start(fmt::format("..\nspawn none\n{}", lines)); }
 
-    /// Drags, and steps until the swap has been paid for.
+    /// Drags, and steps until the swap has cost its move.
     void SwapPair(Point from, Point to) {
         const int moves = Moves();
         Drag(from, to);
@@ -71,7 +71,7 @@ struct Shape {
 
 constexpr float kTwoFrames = 2.1f * kTickSeconds;
 
-TEST_F(AbilityTest, ASinglePieceHitsItsShapeInItsTime) {
+TEST_F(AbilityTest, EachSpecialPieceHitsTheRightCellsAtTheRightTime) {
     const Shape shapes[] = {
         {"r-", {0, 4}, 0.24f, R"(
             .........
@@ -147,7 +147,7 @@ TEST_F(AbilityTest, ASinglePieceHitsItsShapeInItsTime) {
     }
 }
 
-TEST_F(AbilityTest, APairHitsItsShapeAroundTheCellItWasDraggedOnto) {
+TEST_F(AbilityTest, ACombinationHitsTheRightCellsAroundTheTargetOfTheDrag) {
     const Shape shapes[] = {
         {"r- g-", {4, 0}, 0.24f, R"(
             ....3....
@@ -281,7 +281,7 @@ TEST_F(AbilityTest, PiecesThatDoNotAcceptEachOtherSwapBack) {
     }
 }
 
-TEST_F(AbilityTest, SpiralsAndTreesTakeAShotAndStopIt) {
+TEST_F(AbilityTest, SpiralsAndTreesAreHitByAShotAndStopIt) {
     StartAmongHoles("put g. 0,4 8,4\nput SP 2,4\nput r- 4,4\nput T2 6,4\nput @@ 1,8 0,8");
 
     Booster(CashItem::Hammer, {4, 4});

@@ -17,7 +17,7 @@ protected:
     }
 };
 
-TEST_F(ButterflyTest, ItChoosesAmongTheFirstGroupOfCellsThatIsNotEmpty) {
+TEST_F(ButterflyTest, AButterflyChoosesItsTargetFromTheFirstGroupThatIsNotEmpty) {
     struct Case {
         const char* why;
         const char* lines;
@@ -53,7 +53,7 @@ TEST_F(ButterflyTest, TwoButterfliesSendThreeToDifferentCells) {
     EXPECT_EQ(BoardText(), "__ __ .. __ __ __ .. b. @@\n");
 }
 
-TEST_F(ButterflyTest, ItCarriesItsPartnersAbilityToTheTarget) {
+TEST_F(ButterflyTest, AButterflyCarriesItsPartnersAbilityToTheTarget) {
     const std::pair<const char*, const char*> cases[] = {
         {"g-", "B1 B1 B1 __ __ __ B1 B1 B1"},
         {"g|", "B1 __ B1 B1 __ B1 B1 __ B1"},
@@ -75,7 +75,7 @@ TEST_F(ButterflyTest, ItCarriesItsPartnersAbilityToTheTarget) {
     }
 }
 
-TEST_F(ButterflyTest, ItsTargetTakesNoOtherHitUntilItArrives) {
+TEST_F(ButterflyTest, AButterflysTargetTakesNoOtherHitUntilItArrives) {
     Start("rf .. B3 .. b. @@\nspawn none\ngoal bread");
 
     Booster(CashItem::Hammer, {0, 0});

@@ -6,7 +6,7 @@ namespace {
 
 using testing::HasSubstr;
 
-/// Two moves wait in the top row, where nothing falls after them.
+/// Two moves are ready in the top row. Nothing falls after them.
 class ChainTest : public LevelTest {
 protected:
     void StartWithMoves(std::string_view lines) {
@@ -64,7 +64,7 @@ TEST_F(ChainTest, ChameleonsAndMagicFloorsChangeColour) {
     EXPECT_THAT(TokenAt({4, 7}), testing::MatchesRegex("[rygbp]b"));
 }
 
-TEST_F(ChainTest, BearsClimbAndGetAwayUncountedAtTheTop) {
+TEST_F(ChainTest, BearsClimbAndEscapeAtTheTopWithoutCounting) {
     StartWithMoves("put oj 4,1\ngoal bear 1");
 
     FirstMove();
@@ -117,7 +117,7 @@ TEST_F(ChainTest, ALevelLeftInMidMoveLeavesNothingForTheNext) {
     EXPECT_EQ(TokenAt({3, 5}), "ob");
 }
 
-TEST_F(ChainTest, ARestartInMidMoveSetsTheSameCellsUpAnew) {
+TEST_F(ChainTest, ARestartInMidMoveResetsTheSameCells) {
     StartWithMoves("put o- 1,0\nput ot 4,5\nwafer 0,0\nbelt 1,6 > 3,6");
     const std::string fresh = DescribeLevel();
     Drag({2, 1}, {2, 0});

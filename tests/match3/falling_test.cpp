@@ -84,7 +84,7 @@ TEST_F(FallingTest, CirclesOfFeedersComeToRest) {
     }
 }
 
-TEST_F(FallingTest, ChainsAreListedByTheirEnds) {
+TEST_F(FallingTest, DropPassesStartAtTheEndsOfTheChains) {
     Start("");
     EXPECT_EQ(Places(Match().m_ListDropStart), "0,8 1,8 2,8 3,8 4,8 5,8 6,8 7,8 8,8");
     EXPECT_EQ(Match().m_ListDropHead.size(), 9);
@@ -129,7 +129,7 @@ TEST_F(FallingTest, TheLookAheadPlansAFallWithoutMovingAnything) {
     EXPECT_EQ(BoardText(), before);
 }
 
-TEST_F(FallingTest, TheOlderRulesReadAFieldThatFallsDown) {
+TEST_F(FallingTest, TheDormantDropHelpersWorkOnAFieldThatFallsDown) {
     StartOnFiller("block 0,4\nhole 1,8\nbelt 3,0 > 4,0");
     const Cells& field = Match().m_ListBoard;
 
@@ -202,7 +202,7 @@ TEST_F(FallingTest, TheDropStepMovesEveryColumnOnceAndHandsOver) {
     EXPECT_EQ(Match().m_StepType, StepType::Matching);
 }
 
-TEST_F(FallingTest, ASettledBoardIsFaultedForACellThatCouldHaveBeenFed) {
+TEST_F(FallingTest, TheBoardCheckFindsAnEmptyCellThatCouldBeFed) {
     for (const char* level :
          {"r. .. @@ g.\nb.", "## r. .. @@ g.\nb. y.", ".. .. r. .. @@ g.\nb.\nwarp 2,0 > 0,1"}) {
         Start(fmt::format("{}\nspawn none", level));

@@ -15,7 +15,7 @@ constexpr auto kOneMove = "put o. 0,0 1,0 2,1\n";
 
 using GoalsTest = LevelTest;
 
-TEST_F(GoalsTest, TheLayoutCountsTheGoalsThatFollowFromIt) {
+TEST_F(GoalsTest, TileGoalsGetTheirCountFromTheLayout) {
     const std::pair<const char*, const char*> layouts[] = {
         {"goal bread 99\nput B2 0,8\nput B3 1,8", "bread 5"},
         {"goal cracker\nput C* 0-2,8", "cracker 3"},
@@ -62,7 +62,7 @@ TEST_F(GoalsTest, TheShownCountFollowsWhenTheFlightLands) {
     EXPECT_EQ(FormatGoals(view.shownGoals), "red 1, orange 0");
 }
 
-TEST_F(GoalsTest, TheFifthMoveFromTheEndWarnsAndPointsAtWhatIsUnlocked) {
+TEST_F(GoalsTest, WithFiveMovesLeftArrowsPointAtTheUnlockedBoosters) {
     std::vector<int> heard;
     PerGame<GlobalEventObserver>().M3MoveChangeEvent.Add(&view,
                                                          [&heard](int moves) { heard.push_back(moves); });
@@ -99,7 +99,7 @@ TEST_F(GoalsTest, AFoodCountsAtItsExit) {
     EXPECT_TRUE(view.flights.at(0).pop);
 }
 
-TEST_F(GoalsTest, AFaultInAGoalsReportDoesNotFreezeTheLevel) {
+TEST_F(GoalsTest, AnErrorWhileAGoalIsCountedDoesNotFreezeTheLevel) {
     struct BrokenDisplay : Object, LevelDisplay {
         void MissionUpdate(int, const MissionInfo&) override { throw std::runtime_error("no such view"); }
     } broken;
@@ -112,7 +112,7 @@ TEST_F(GoalsTest, AFaultInAGoalsReportDoesNotFreezeTheLevel) {
     EXPECT_EQ(Goals(), "orange 6");
 }
 
-TEST_F(GoalsTest, TheLastMoveWinsBeforeItLoses) {
+TEST_F(GoalsTest, GoalsMetWithTheLastMoveWinTheLevel) {
     StartOnFiller(std::string(kOneMove) + "moves 1\ngoal orange 3\nput ot 4,5\nfuse 1");
 
     EXPECT_EQ(Move({2, 1}, {2, 0}), LevelOutcome::Won);
@@ -184,7 +184,7 @@ TEST_F(GoalsTest, MovesThatAreStillCountingUpSaveTheLevel) {
     EXPECT_EQ(view.Count("out of moves"), 0);
 }
 
-TEST_F(GoalsTest, ADeadBoardBehindTheOfferIsShuffledOnlyWhenMovesAreBought) {
+TEST_F(GoalsTest, ALostBoardWithoutASwapIsShuffledOnlyWhenMovesAreBought) {
     StartOnFiller(std::string(kOneMove) + "moves 1\nput () 7-8,7-8");
     EXPECT_EQ(Move({2, 1}, {2, 0}), LevelOutcome::Lost);
     ASSERT_TRUE(Match().ShufflingCheck());
@@ -197,7 +197,7 @@ TEST_F(GoalsTest, ADeadBoardBehindTheOfferIsShuffledOnlyWhenMovesAreBought) {
     EXPECT_THAT(view.events, ElementsAre("banner", "out of moves", "shuffling"));
 }
 
-TEST_F(GoalsTest, TheOlderContinuesAddMovesAndPieces) {
+TEST_F(GoalsTest, TheDormantContinueOffersAddMovesAndPieces) {
     struct Offer {
         int type;
         int moves;

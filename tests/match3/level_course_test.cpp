@@ -53,7 +53,7 @@ TEST_F(LevelCourseTest, PlayBeginsOnlyWhenTheBannerHasHidden) {
     EXPECT_EQ(PlayerData::Current().match3Data.turnPlay, 1);
 }
 
-TEST_F(LevelCourseTest, TheFirstBoardHasAMoveAndNoMatchButWhatWasAuthored) {
+TEST_F(LevelCourseTest, TheFirstBoardHasAMoveAndOnlyTheMatchesThatTheLevelSets) {
     for (int round = 0; round < 10; ++round) {
         Start("colors r y g b\nput Or 4,8\nhole *,0-1");
 
@@ -73,7 +73,7 @@ TEST_F(LevelCourseTest, TheFirstBoardHasAMoveAndNoMatchButWhatWasAuthored) {
     EXPECT_EQ(CountOf("r."), kCellCount) << "with one colour, repainting gives up";
 }
 
-TEST_F(LevelCourseTest, ADeadBoardIsShuffledAndOneThatStaysDeadFails) {
+TEST_F(LevelCourseTest, ABoardWithoutASwapIsShuffledAndFailsWhenThatDoesNotHelp) {
     StartOnFiller("put o. 0,0 1,0 2,1\nput () 7-8,7-8");
     EXPECT_EQ(Move({2, 1}, {2, 0}), LevelOutcome::Waiting);
     EXPECT_THAT(view.events, Contains("shuffling"));
@@ -193,7 +193,7 @@ TEST_F(LevelCourseTest, HeadStartBoostersTakeDifferentCellsAndAddMoves) {
     EXPECT_EQ(CountOf("*-") + CountOf("*|"), 1);
 }
 
-TEST_F(LevelCourseTest, AFullGaugeMakesBombsAndNeverHoldsTheBoardForNothing) {
+TEST_F(LevelCourseTest, AFullGaugeMakesBombsAndNeverFreezesTheBoard) {
     float& capacity = GameRemoteConfigHandler::Instance().thunderEnergyCapa;
     const auto settleWithGauge = [this](float energy) {
         view.energy = energy;
@@ -216,7 +216,7 @@ TEST_F(LevelCourseTest, AFullGaugeMakesBombsAndNeverHoldsTheBoardForNothing) {
     EXPECT_EQ(CountOf("*b"), 0);
 }
 
-TEST_F(LevelCourseTest, AConjuredPieceWhoseCellIsBurstingTakesAnother) {
+TEST_F(LevelCourseTest, AGaugeBombWhoseCellIsBurstingGoesToAnotherCell) {
     Start("r. .. g. .. b- y|\nspawn none");
     view.energy = GameRemoteConfigHandler::Instance().thunderEnergyCapa;
     Cell({2, 0})->Piece()->m_ItemType = ItemType::Key;
@@ -230,7 +230,7 @@ TEST_F(LevelCourseTest, AConjuredPieceWhoseCellIsBurstingTakesAnother) {
     EXPECT_EQ(BoardText(), Rows("__ .. gb .. b- y|"));
 }
 
-TEST_F(LevelCourseTest, AGiftSparesTheFocusAndTakesOtherKindsOnlyWhenItMust) {
+TEST_F(LevelCourseTest, AGiftAvoidsTheFocusCellsAndPrefersPlainPieces) {
     Start("r. gc b. @@\nfocus 0,0\nspawn none");
     size_t announced = 0;
 

@@ -14,8 +14,8 @@
 
 namespace plum {
 
-/// Stands in for all that surrounds the board. It notes what the rules ask for, and answers at once unless a
-/// test tells it to take its time.
+/// A stand-in for everything around the board. It notes what the rules ask for, and answers at once unless a
+/// test sets a delay.
 class SilentView : public Object, public LevelDisplay, public LevelHud, public LevelSound, public LevelFlow {
 public:
     SilentView();
@@ -39,7 +39,8 @@ public:
     float flightSeconds = 0;
     float countUpSeconds = 0;
 
-    /// The calls that charged the thunder gauge, and what it reads, which only tests set.
+    /// `charges` counts the calls that charged the thunder gauge. `energy` is the gauge's value; only tests
+    /// set it.
     int charges = 0;
     float energy = 0;
     /// What a touch on a cell does while a booster is aimed.
@@ -100,13 +101,13 @@ private:
 ///     EXPECT_EQ(TokenAt({4, 0}), "__");
 class LevelTest : public GameTest {
 protected:
-    /// Sets the level up in place of any before it, and steps until it waits for the player or is over. A
+    /// Sets the level up, replacing any earlier one, and steps until it waits for the player or is over. A
     /// text without a goal gets one that is never met.
     void Start(std::string_view text, int level = 1);
-    /// The same without any step.
+    /// The same, without stepping.
     void Load(std::string_view text, int level = 1);
-    /// On a full board that has no orange and no match, onto which nothing new falls. The colour bomb at 8,8
-    /// always leaves a move. Lay the pieces under test on top with `put`.
+    /// Starts on a full board that has no orange piece and no match, and onto which nothing new falls. The
+    /// colour bomb at 8,8 makes sure that a move exists. Add the pieces under test with `put`.
     void StartOnFiller(std::string_view lines, int level = 1);
 
     /// Leaves the swap running.
@@ -116,7 +117,8 @@ protected:
     void Tap(Point cell);
     /// Strikes at once, as the display does when the booster's scene has played.
     void Booster(CashItem kind, Point cell);
-    /// Fails the test when the board freezes, or settles in a state that disagrees with itself.
+    /// Steps until the board is at rest. Fails the test when it freezes, or when `FindBoardFaults` finds a
+    /// fault.
     LevelOutcome Settle();
 
     static MatchManager& Match() { return *MatchManager::Instance(); }

@@ -123,7 +123,7 @@ TEST_F(MatchingTest, AMatchThatTouchesJamSpreadsItOverAllItsCells) {
     EXPECT_THAT(view.flights, testing::IsEmpty());
 }
 
-TEST_F(MatchingTest, AMysteryLeavesWhatItsRowOfWeightsDraws) {
+TEST_F(MatchingTest, AMysteryTurnsIntoAnOutcomeChosenByItsWeights) {
     struct Reveal {
         MysteryItemType drawn;
         const char* ground;
@@ -150,7 +150,7 @@ TEST_F(MatchingTest, AMysteryLeavesWhatItsRowOfWeightsDraws) {
     }
 }
 
-TEST_F(MatchingTest, ALineOfMonstersEarnsNoPieceThatWouldMatchThemForEver) {
+TEST_F(MatchingTest, ALineOfMonstersEarnsNoSpecialPiece) {
     StartOnFiller("put om 2,8 3,8 5,8\nput o. 4,7");
 
     EXPECT_EQ(Move({4, 7}, {4, 8}), LevelOutcome::Waiting);
@@ -180,7 +180,7 @@ TEST_F(MatchingTest, ASwapThatABoosterStrikesIsCalledOff) {
     EXPECT_EQ(CountOf("__"), 1);
 }
 
-TEST_F(MatchingTest, ABurstWhosePieceIsReplacedLetsTheCellGo) {
+TEST_F(MatchingTest, ACellStopsBeingBusyWhenItsBurstingPieceIsReplaced) {
     StartOnFiller("put !! 4,0");
 
     Cell({4, 0})->Brust({.delay = 0.5f});

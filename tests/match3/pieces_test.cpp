@@ -29,7 +29,8 @@ protected:
         Tap(target);
     }
 
-    /// Asks the spiral gate until it refuses, with one character for each move: the spirals it let in.
+    /// Asks the spiral gate until it refuses. The result has one digit for each move: the number of spirals
+    /// let in.
     std::string SpiralsInMoves(int moves) {
         std::string spawns;
         for (int move = 0; move < moves; ++move) {
@@ -44,7 +45,7 @@ protected:
     }
 };
 
-TEST_F(PieceTest, AGateFollowsItsLimitsFromMoveToMove) {
+TEST_F(PieceTest, ASpawnGateFollowsItsLimitsFromMoveToMove) {
     // The first character is the refill before any move.
     const std::pair<const char*, const char*> gates[] = {
         {"max 0", "0000000"},
@@ -62,7 +63,7 @@ TEST_F(PieceTest, AGateFollowsItsLimitsFromMoveToMove) {
     }
 }
 
-TEST_F(PieceTest, GatesKnowCreatorsBottlesAndBonusTime) {
+TEST_F(PieceTest, SpawnGatesDependOnCreatorsBottlesAndBonusTime) {
     constexpr auto kGates = "gate key max 9 every 0 count 9 columns none\n"
                             "gate donut max 9 every 0\ngate mystery max 9 every 0";
     StartOnFiller(kGates);
@@ -201,7 +202,7 @@ TEST_F(PieceTest, AMonsterEatsItsMatchAndIsFullAfterEleven) {
     EXPECT_EQ(PieceAt({0, 0})->m_SpriteRender->sprite.Name(), "board/jelly_mon_full_orange");
 }
 
-TEST_F(PieceTest, AFullMonsterIsSelectedByATapAndSmashesWhereTheNextOneSendsIt) {
+TEST_F(PieceTest, ATapSelectsAFullMonsterAndASecondTapMakesItJump) {
     Start("om .. ym .. g. b. p. .. @@\n.. .. .. .. .. .. .. .. r.\nspawn none\njam 0,0");
 
     Tap({0, 0});
@@ -353,7 +354,7 @@ TEST_F(PieceTest, TheFirstFullMonsterIsExplainedOnItsOwnStageOnly) {
     EXPECT_THAT(pages.shownAt, testing::ElementsAre(2));
 }
 
-TEST_F(PieceTest, AMonsterKeepsItsStomachThroughAWarp) {
+TEST_F(PieceTest, AMonsterKeepsItsEatenCountThroughAWarp) {
     Start("om .. y. .. @@ g.\nwarp 0,0 > 2,0\nspawn none");
     MonsterAt({0, 0})->CopyJellyMon(7);
 

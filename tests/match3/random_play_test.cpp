@@ -23,7 +23,7 @@ std::pair<int, int> SeedsToPlay() {
 
 class RandomPlayTest : public LevelTest {
 protected:
-    /// Plays with boosters and gauge bombs thrown in at any moment, and gives all boards that it saw.
+    /// Plays with boosters and gauge bombs at random moments, and returns the text of every settled board.
     std::string Play(int seed) {
         RulesRandom().Seed(seed);
         view.energy = 0;
@@ -70,7 +70,7 @@ protected:
         }
     }
 
-    /// Nothing may still be on its way when the board says that it has settled.
+    /// Nothing may change any more once the board says that it has settled.
     void ExpectBoardToRest() {
         const std::string settled = DescribeLevel();
         StepSeconds(0.7f);
@@ -79,7 +79,7 @@ protected:
     }
 };
 
-TEST_F(RandomPlayTest, AnyLevelSettlesInASoundStateAfterEveryMove) {
+TEST_F(RandomPlayTest, ARandomLevelSettlesWithoutAFaultAfterEveryMove) {
     const auto [first, last] = SeedsToPlay();
     for (int seed = first; seed <= last && !HasFailure(); ++seed) {
         SCOPED_TRACE(fmt::format("seed {}\n{}", seed, RandomLevel(seed)));
@@ -88,7 +88,7 @@ TEST_F(RandomPlayTest, AnyLevelSettlesInASoundStateAfterEveryMove) {
     }
 }
 
-TEST_F(RandomPlayTest, TheSameSeedGivesTheSameGameWhateverIsShownAndWhateverCameBefore) {
+TEST_F(RandomPlayTest, TheSameSeedGivesTheSameGameWithAndWithoutEffects) {
     constexpr int kFramesBetweenPictures = 90;
     game->SetScreenSize({135, 240});
 
@@ -110,7 +110,7 @@ TEST_F(RandomPlayTest, TheSameSeedGivesTheSameGameWhateverIsShownAndWhateverCame
 
 using ShippedLevelsBotTest = GameTest;
 
-TEST_F(ShippedLevelsBotTest, EachPassesTheCheckerAndIsPlayedToItsEnd) {
+TEST_F(ShippedLevelsBotTest, TheBotPlaysEveryShippedLevelToItsEndWithoutAFault) {
     SetShowsDecoration(false);
     ASSERT_GT(DataManager::CountStages(), 0);
     for (int level = 1; level <= DataManager::CountStages(); ++level) {

@@ -49,7 +49,7 @@ TEST_F(StageFilesTest, LevelTextSurvivesJsonAndPrintsAsItWasWritten) {
     EXPECT_TRUE(read.panels[(Point{3, 6}.Index())].Find(PanelType::JewelTree_D));
 }
 
-TEST_F(StageFilesTest, LinesSetTheRecordsRules) {
+TEST_F(StageFilesTest, RuleLinesOfALevelTextSetTheFieldsOfTheStage) {
     const Stage stage = ParseLevel(R"(
         moves 12   # a comment
         colors red b o g
@@ -76,7 +76,7 @@ TEST_F(StageFilesTest, LinesSetTheRecordsRules) {
     EXPECT_EQ(stage.FindWarp(PanelType::Warp_Out, stage.panels[73].Find(PanelType::Warp_In)->value), 4);
 }
 
-TEST_F(StageFilesTest, TextThatIsNotUnderstoodNamesItsLine) {
+TEST_F(StageFilesTest, AnErrorInALevelTextNamesItsLine) {
     const std::pair<const char*, const char*> texts[] = {
         {"moves 5\nmvoes 6", "line 2: \"mvoes\""},
         {"r. zz", "\"zz\" is neither"},
@@ -132,7 +132,7 @@ TEST_F(StageFilesTest, TheCheckerSaysWhyALevelCannotBePlayedOrWon) {
     EXPECT_THAT(CheckStage(Stage(), 1), ElementsAre(HasSubstr("layers")));
 }
 
-TEST_F(StageFilesTest, TheCheckerRefusesWhatOnlyAJsonRecordCanGetWrong) {
+TEST_F(StageFilesTest, TheCheckerFindsFaultsThatOnlyAJsonLevelCanHave) {
     const std::pair<void (*)(Stage&), const char*> breaches[] = {
         {[](Stage& stage) { stage.isOrderNMission = false; }, "flag"},
         {[](Stage& stage) { stage.colors[5] = ColorType::None; }, "wrong kind of colour: 5,0"},
@@ -154,7 +154,7 @@ TEST_F(StageFilesTest, TheCheckerRefusesWhatOnlyAJsonRecordCanGetWrong) {
     }
 }
 
-TEST_F(StageFilesTest, LevelsPastTheLastRecordReuseTheLaterHalfWithTheirOwnMoves) {
+TEST_F(StageFilesTest, LevelsAfterTheLastFileRepeatTheSecondHalfWithTheirOwnMoves) {
     const int last = DataManager::CountStages() + 4;
     for (int stage = 1; stage <= last; ++stage) {
         BareLevel::Author(stage, fmt::format("moves 25\ngoal red {}", stage));
@@ -211,7 +211,7 @@ TEST_F(StageFilesTest, WeightTablesDrawOnlyWhatTheirRowAllows) {
     EXPECT_EQ(table.Draw(MysterySettingType::Mystery_Basic, true), MysteryItemType::Spiral);
 }
 
-TEST_F(StageFilesTest, StatisticsOutliveTheGameAndABrokenOneStartsAfresh) {
+TEST_F(StageFilesTest, StatisticsSurviveARestartAndBrokenOnesAreReset) {
     EXPECT_EQ(GameData::SSD_TotalFailCnt_Plus(3), 1);
     NewGame();
     EXPECT_EQ(GameData::SSD_TotalFailCnt_Plus(3), 2);

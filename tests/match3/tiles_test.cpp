@@ -38,7 +38,7 @@ protected:
 
 using CatalogueTest = GameTest;
 
-TEST_F(CatalogueTest, EveryKindHasARowThatIsReadableWithoutALevel) {
+TEST_F(CatalogueTest, EveryKindOfPieceAndTileCanBeLookedUpWithoutALevel) {
     for (const PanelType type : EnumValues<PanelType>()) {
         EXPECT_NE(GetPanelInfo(type), nullptr) << EnumName(type);
         EXPECT_NE(FindTileKind(type), nullptr) << EnumName(type);
@@ -50,7 +50,7 @@ TEST_F(CatalogueTest, EveryKindHasARowThatIsReadableWithoutALevel) {
     EXPECT_FALSE(GetPanelInfo(PanelType::Fixed_Block)->ItemExist);
 }
 
-TEST_F(TileTest, EachKindAnswersDirectHitsAndBurstsBesideItInItsOwnWay) {
+TEST_F(TileTest, EachKindOfTileReactsToDirectHitsAndToBurstsBesideIt) {
     struct Case {
         const char* lines;
         /// The cell 1,0 and its tiles after a hit on it, and after the red piece beside it has burst.
@@ -99,7 +99,7 @@ TEST_F(TileTest, EveryStageOfABlockCountsAndTheLastSoundsDifferent) {
     EXPECT_EQ(view.Count("defense_destroy2"), 1);
 }
 
-TEST_F(TileTest, ATreeLeavesThePieceThatItsWeightsDraw) {
+TEST_F(TileTest, ATreeLeavesAPieceChosenByItsWeights) {
     resources::Override("data/Stage/Item/S_TreeData", R"({"List_Prob": [[0, 0, 0, 0, 0, 0, 1]]})");
     StartWith("T1");
 
@@ -121,7 +121,7 @@ TEST_F(TileTest, WithoutTheirWeightTablesTreesAndMysteriesLeavePlainPieces) {
     EXPECT_EQ(TokenAt({2, 0}), "r.");
 }
 
-TEST_F(TileTest, EachKeyTakesAStageFromEveryBottleAndTheLastBottleEndsTheKeys) {
+TEST_F(TileTest, EachKeyHitsEveryBottleAndKeysTurnPlainAfterTheLastBottle) {
     StartWith("rk gk yk .. p. o.\nbottle 4,0 1\nbottle 5,0 2\ngoal bottle\ngoal red 1");
 
     Hammer({0, 0});
@@ -187,7 +187,7 @@ TEST_F(TileTest, AJewelTreeGivesItsPiecesForEveryFourHits) {
     EXPECT_EQ(Cell({1, 0})->GetPanel<JewelTreePanel>()->JewelCnt, 0);
 }
 
-TEST_F(TileTest, ASteleIsFoundWithItsLastCover) {
+TEST_F(TileTest, ASteleIsCollectedWhenItsLastCoverBreaks) {
     StartWith("__ __ __\n__ __ __\nstele 0,0 3x2\ngoal red 1");
 
     for (const Point cell : {Point{2, 1}, {0, 0}, {1, 1}, {2, 0}, {0, 1}}) {
@@ -204,7 +204,7 @@ TEST_F(TileTest, ASteleIsFoundWithItsLastCover) {
 /// A belt in row 0, and beside it a move from 8,1 that leaves it alone.
 constexpr auto kBeltLevel = "{}\n.. .. .. .. .. o. o. p. o.\nbelt 0,0 > 2,0";
 
-TEST_F(TileTest, ABeltMovesItsPiecesOnAndBringsTheLastOneBackAsItWas) {
+TEST_F(TileTest, ABeltMovesItsPiecesAndReturnsTheLastOneUnchangedToItsStart) {
     StartWith(fmt::format(kBeltLevel, "r. g- ym"));
     static_cast<JellyMon*>(Cell({2, 0})->Piece())->CopyJellyMon(7);
 
@@ -262,7 +262,7 @@ TEST_F(TileTest, ATouchOnABlockOnlyCountsWhileABoosterIsAimed) {
     EXPECT_THAT(struck, ElementsAre(0, 2)) << "no booster is wasted on a wall or a hole";
 }
 
-TEST_F(TileTest, AGravityArrowSlidesWithTheFlowAndSetsOffTheNext) {
+TEST_F(TileTest, AGravityArrowSlidesInTheFallDirectionAndStartsTheNextArrow) {
     StartWith("r. g. b.\nfall 0-2,0 right");
     std::vector<const SpriteRenderer*> arrows;
     for (const int column : {0, 1}) {

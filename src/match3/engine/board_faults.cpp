@@ -35,7 +35,8 @@ bool LiesOnACircle(const Board* cell) {
     return upstream[cell->Index()];
 }
 
-/// Chains are traced from where they begin, so one that only comes out of a circle never moves.
+/// Chains are found by starting at their first cell. A chain that is fed only by a circle has no first cell,
+/// so its pieces never move.
 bool ChainHasABeginning(const Board* cell) {
     for (int steps = 0; steps < kCellCount; ++steps) {
         if (!cell || cell->IsPanelFixed() || cell->HasSeveralFeeders()) {
@@ -46,7 +47,8 @@ bool ChainHasABeginning(const Board* cell) {
     return false;
 }
 
-/// A piece at rest lies diagonally upstream. The cell asks only one of two, so neither may be owed elsewhere.
+/// Whether a resting piece could slide in diagonally. The cell tries only one of the two sides, so neither of
+/// them may be needed by another cell.
 bool CouldTakeASlide(const Board* cell) {
     Cells sides{cell->DropLeft(), cell->DropRight()};
     // A piece that has gone round through a warp waits at its entry until the next move.
@@ -68,7 +70,7 @@ bool CouldBeFed(const Board* cell) {
         return cell->m_WarpInBoard && cell->m_WarpInBoard->IsNowItemDrop();
     }
     if (cell->HasSeveralFeeders()) {
-        // It draws among its sides, and may draw the edge of the field.
+        // A cell with several feeders picks one at random, and may pick the edge of the field.
         return !Contains(cell->Drops(), nullptr) && std::ranges::any_of(cell->Drops(), gives);
     }
 
@@ -79,9 +81,9 @@ bool CouldBeFed(const Board* cell) {
     return source->m_PieceCreator || gives(source) || (!source->HasSeveralFeeders() && CouldTakeASlide(cell));
 }
 
-/// Only on a circle may a cell stay empty beside a piece that could come: no piece goes round twice in a
-/// move.
-bool IsStarvedForNothing(const Board* cell) {
+/// Whether the cell is empty although a piece could fall in. On a circle that is allowed, because no piece
+/// goes round twice in a move.
+bool IsEmptyWithoutReason(const Board* cell) {
     return cell->IsNowItemEmpty() && CouldBeFed(cell) && ChainHasABeginning(cell) && !LiesOnACircle(cell);
 }
 
@@ -94,7 +96,7 @@ void CheckCell(const Board* cell, Faults& faults) {
 
     expect(!cell->IsBusy() && !cell->AreTilesGuarded(), "is marked busy");
     expect(cell->EarnedPiece() == ItemType::None, "still owes a special piece");
-    expect(!IsStarvedForNothing(cell), "is empty, although it could be fed");
+    expect(!IsEmptyWithoutReason(cell), "is empty, although it could be fed");
 
     const Item* item = cell->Piece();
     if (!item) {
@@ -148,7 +150,7 @@ std::vector<MissionInfo> CountGoalsOnBoard(const MatchManager& match, const std:
     return now.missionInfo;
 }
 
-/// More of that kind can come during play than the goal began with.
+/// More of this kind can appear during play without raising the goal.
 bool CanOutnumberItsGoal(MissionKind kind) {
     const bool comesFromMysteries = kind == MissionKind::Bread || kind == MissionKind::IceCage ||
                                     kind == MissionKind::LollyCage || kind == MissionKind::IceCream;

@@ -1,7 +1,7 @@
 #pragma once
 
-// All that the rules of a level ask of the world around the board. Each interface works as it stands, in
-// silence and without delay, so a board plays headless; the level scene overrides them and connects itself.
+// The interfaces through which the rules talk to everything around the board. Their defaults do nothing and
+// answer at once, so a board can be played without a screen. The level scene overrides them.
 
 #include "boards/level_flow.h"
 #include "engine/base/math.h"
@@ -20,14 +20,14 @@ struct MissionInfo;
 
 /// A cleared piece or tile on its way to the goal it counts for.
 struct GoalFlight {
-    /// In the world of the board.
+    /// A position in the board's world space.
     Vec3 from{0};
     /// The goal's place in the list given to `MissionInit`.
     int goalIndex = 0;
     MissionKind kind = MissionKind::None;
-    /// 0 to 5: flights that start together differ in speed by it.
+    /// 0 to 5. Flights that start together get different speeds from this number.
     int sequence = 0;
-    /// It swells before it flies.
+    /// The icon grows before it flies.
     bool pop = false;
     /// For a stele its `SteleType`, otherwise 0.
     int steleType = 0;
@@ -53,7 +53,7 @@ public:
 
     virtual void MoveLimitSetting(int /*moves*/) {}
 
-    /// Counts the moves up from `previous`. They are added when this ends, and the counter is set anew.
+    /// Animates the counter up from `previous`. The moves are added when the routine ends.
     virtual Routine CO_ADMoveLimitSetting(int previous, int added);
 
     /// Five moves are left.
@@ -63,10 +63,10 @@ public:
 
     virtual void ShufflingText() {}
 
-    /// A spare move travels from the counter to the cell; ends when it is there.
+    /// Shows a spare move flying from the counter to the cell, and ends when it arrives.
     virtual Routine Co_BonusTimeEffect(Board* cell, bool truckBonus);
 
-    /// The hint that a full jelly monster waits for its target.
+    /// Shows or hides the hint that tells the player to choose a target for the jelly monster.
     virtual void JellyMon_Select(bool /*show*/) {}
 };
 
@@ -83,7 +83,7 @@ public:
     /// A level is being set up.
     virtual void UI_Init() {}
 
-    /// One of the five arrows that point at help when moves run short.
+    /// Shows or hides one of the five arrows that point at boosters and offers when few moves are left.
     virtual void ShowArrow(int /*index*/, bool /*on*/) {}
 
     /// The player, aiming a booster, has touched this cell.
@@ -96,11 +96,11 @@ public:
 
     virtual void ThunderEnergyReset() {}
 
-    /// Bonus time begins. The button, when it comes, calls `BonusRound::StopBonusTime`.
+    /// Bonus time begins. The button calls `BonusRound::StopBonusTime`.
     virtual void ShowSkipBonusTimeButton() {}
 };
 
-/// The page tutorial, which may keep the player to a few cells.
+/// The page tutorial, which may limit the player's touches to a few cells.
 class LevelTutorial {
 public:
     /// The stage whose tutorial explains the full jelly monster.
@@ -108,7 +108,7 @@ public:
 
     virtual ~LevelTutorial() = default;
 
-    /// A page is up.
+    /// A page is being shown.
     virtual bool InTutorial() const { return false; }
 
     /// Play begins: shows the stage's opening pages, if it has any.
@@ -117,7 +117,7 @@ public:
     /// A jelly monster is full for the first time on the stage that explains it.
     virtual void StartJellyMonPage(Board* /*monsterCell*/) {}
 
-    /// Ends the page that is up.
+    /// Ends the page that is being shown.
     virtual void Tutorial_End() {}
 
     virtual bool CanTouchingItem(const Board* /*cell*/) const { return true; }
@@ -133,10 +133,10 @@ public:
 
     virtual void PlayEffect(std::string_view /*name*/, float /*volume*/) {}
 
-    /// Looped, and fading in.
+    /// The track loops and fades in.
     virtual void PlayBGM(std::string_view /*name*/) {}
 
-    /// At once.
+    /// Stops without a fade.
     virtual void StopBGM() {}
 };
 

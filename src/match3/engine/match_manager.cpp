@@ -169,7 +169,7 @@ void MatchManager::ComboPlus(bool sound) {
     if (m_MatchState == MatchState::Playing) {
         ++ComboCnt;
     } else if (m_MatchState == MatchState::BonusTime) {
-        // More colours make a long cascade die down.
+        // With more colours there are fewer matches, so a long cascade comes to an end.
         ++ComboCntForBonusTime;
         if (ComboCntForBonusTime > 10 && !std::exchange(BonusTime10ComboAddBlock, true)) {
             m_CrazyColorProb = 0;
@@ -211,7 +211,7 @@ void MatchManager::GameClear() {
     GameManager& root = *Level().root;
     PlayerData& player = PlayerData::Current();
     StopLevelMusic();
-    // The player's own level has risen by now.
+    // Reports `m_StageIndex`, because the level number in the player's save has already been raised.
     Guarded("win report", [&] {
         AppEventTracker::LogEventLevelStatus(m_StageIndex, Analytics::LevelType::_end,
                                              Analytics::LevelStatus::_win, Analytics::LevelButton::NONE, -1,

@@ -31,11 +31,10 @@ NAMED_ENUM(TouchState, Switching = 0, CashItemUse = 1, JellyMonDrop = 2);
 NAMED_ENUM(StepType, Wait = 0, Shuffling = 1, Matching = 2, TimeBomb = 3, IceCream = 4, ConveyerBelt = 5,
            Chameleon = 6, MagicColor = 7, BearJump = 8, BearSpawn = 9, Mission = 10, Clear = 11, Fail = 12);
 
-/// Runs one level: sets it up from its record, owns the cells and the step machine, carries out swaps, hints,
-/// shuffles and bonus time, and ends the level in a win or a loss.
+/// Runs one level. It sets the level up, owns the cells and the step machine, carries out swaps and shuffles,
+/// and ends the level with a win or a loss. Its helpers `hints`, `placer` and `bonusRound` do the rest.
 ///
-/// Steps, cells, pieces and abilities reach it through `Instance()`; it reaches the screen only through the
-/// interfaces of level_view.h.
+/// It talks to the screen only through the interfaces in level_view.h.
 class MatchManager : public OptionalSingleton<MatchManager>, public LevelMember {
 public:
     MatchManager();
@@ -52,10 +51,10 @@ public:
 
     // State and steps (match_manager.cpp).
 
-    /// Enters the step inside the call, so the lines after it may see a later step.
+    /// Runs the step's entry at once. That may switch steps again, so the step can differ after the call.
     void SetStep(StepType type);
-    /// Goes to the matching step unless the machine is there. While belts, bears or chameleons are moving,
-    /// they finish first.
+    /// Switches to the matching step if it is not the current one. Belts, bears and chameleons that are
+    /// moving finish first.
     void EnsureMatching();
     /// Something has changed since the matching step last looked, or is still going to.
     bool IsMatchingDue() const;
@@ -77,7 +76,7 @@ public:
     /// Whether pieces and tiles take a touch: the board waits for the player, no swap or jump is running, and
     /// the level is not lost.
     bool AcceptsTouch() const;
-    /// It takes touches, and nothing is on its way to change the board or the moves.
+    /// The board takes touches, and nothing is about to change it or the number of moves.
     bool IsSettled() const;
 
     /// Null outside the field.
@@ -89,7 +88,7 @@ public:
     /// Bursts the cells that are marked as matched.
     void MatchBrust(const Cells& cells);
 
-    /// Where a score would float up. This game shows none.
+    /// Would show a floating score. This game shows no scores.
     void ScoreTextShow(int /*score*/, const Board* /*board*/, ColorType /*color*/) {}
 
     void GameClear();
@@ -131,11 +130,11 @@ public:
     MatchState m_MatchState = MatchState::Playing;
     TouchState m_TouchState = TouchState::Switching;
     int m_StageIndex = 0;
-    /// The record of the running level; null before the first.
+    /// The data of the running level; null before the first level starts.
     std::unique_ptr<Stage> m_CSD;
 
     std::vector<ColorType> m_AppearColor;
-    /// When above 0, the last colour is rare: it takes part in this many draws out of ten.
+    /// When above 0, the last colour is rare: it can be drawn in only this many draws out of ten.
     int m_CrazyColorProb = 0;
 
     int ComboCnt = 1;
@@ -152,7 +151,7 @@ public:
     /// Indexed by `HeadStartBoosterType`; read once, when play begins.
     std::array<int, 3> headStartBooster{};
 
-    /// Raised after every move that stands.
+    /// Raised after every accepted swap.
     Event<> SwitchingApply;
 
 private:
@@ -185,7 +184,7 @@ private:
     bool RecolorUntilMoveExists();
     void FailWithoutMove();
 
-    /// What belongs to one attempt at a level, and starts afresh with it.
+    /// The state of one attempt at a level. It is reset when the level starts.
     struct Attempt {
         bool bannerHidden = false;
         bool boardFilled = false;

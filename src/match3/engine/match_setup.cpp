@@ -1,4 +1,4 @@
-// How the match manager sets a level up from its record.
+// How the match manager sets a level up from its `Stage`.
 
 #include "match3/engine/match_manager.h"
 
@@ -24,10 +24,10 @@ namespace plum {
 
 namespace {
 
-/// With too few colours there is no board without a line; it then starts with those it has.
+/// With too few colours every board contains a match. The level then starts with those matches.
 constexpr int kMaxRepaintPasses = 200;
 
-/// The rows before the first that has any cell; 0 when none has.
+/// The number of empty rows before the first cell. 0 when the field has no cells at all.
 template <class Field>
 int CountEmptyRows(Field&& field) {
     const auto firstCell = std::ranges::find_if_not(field, &Board::IsGap);
@@ -62,7 +62,7 @@ void MatchManager::StartGame(const Stage& stage) {
     Level().pool->Restore_All();
     PlayRandomLevelMusic();
 
-    // Cells and goals point at the record, so a restart keeps it in its place.
+    // Cells and goals point at this `Stage`, so a restart overwrites it instead of replacing it.
     if (!m_CSD) {
         m_CSD = std::make_unique<Stage>();
     }
@@ -91,7 +91,7 @@ void MatchManager::StartGame(const Stage& stage) {
     LogLevelStart();
 }
 
-/// A restart on the same cells may come in the middle of a move, so all that was under way ends here.
+/// A restart may come in the middle of a move, so everything that is still running is stopped here.
 void MatchManager::VariableInit() {
     StopAllRoutines();
     CompleteTweens(this);
@@ -204,7 +204,7 @@ Routine MatchManager::RegenMatches() {
             cell->GenItem(m_CSD->items[cell->Index()], m_CSD->colors[cell->Index()]);
         }
     }
-    // Before the first picture, so that no piece is seen to change its colour.
+    // This runs before the first frame is drawn, so the player sees no piece change its colour.
     for (int pass = 0; pass < kMaxRepaintPasses && MatchsCheckAndChange(); ++pass) {
     }
 

@@ -22,7 +22,7 @@ constexpr float kTouchedDepth = -0.3f;
 constexpr float kTargetDepth = -0.2f;
 constexpr float kPartnerDepth = 0.1f;
 
-/// A piece and the cell that holds it until the swap stands.
+/// A piece in a swap, and the cell that holds it until the swap is accepted.
 struct Swapped {
     explicit Swapped(Item* piece) : item(piece), cell(piece->m_Board), home(cell->GetBoardPos()) {}
 
@@ -45,7 +45,7 @@ Vec3 AtDepth(Vec3 position, float depth) {
     return position + Vec3(0, 0, depth);
 }
 
-/// Calls `show` with the share of the way covered, every frame until that is 1.
+/// Calls `show` in every frame with the progress, from 0 to 1.
 template <class Show>
 Routine Glide(float hurry, Show show) {
     float speed = kStartSpeed;

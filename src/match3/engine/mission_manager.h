@@ -14,10 +14,10 @@ class Item;
 
 NAMED_ENUM(FailType, None = 0, Limit_Move = 1, TimeBombOver = 2, ShufflingOver = 3);
 
-/// Keeps the goals and the moves of the running level, and lets foods in while a goal needs them.
+/// Keeps the goals and the moves of the running level, and spawns foods while a goal needs them.
 ///
-/// Every goal is counted twice: a report lowers the logic count at once, and that decides the win; the shown
-/// count follows when the cleared piece has flown to the goal's icon.
+/// Every goal has two counts. The *logic count* goes down as soon as a piece is cleared, and decides the win.
+/// The *shown count* follows when the piece has flown to the goal's icon.
 class MissionManager : public OptionalSingleton<MissionManager>, public LevelMember {
 public:
     enum class MoveAddType {
@@ -26,9 +26,9 @@ public:
         TruckStat
     };
 
-    /// Takes the level's goals and moves from its record, whose counts it completes from the layout.
+    /// Takes the goals and moves from `stage`. Goals such as "all wafers" get their count from the layout.
     void MissionSetting(Stage& stage);
-    /// The part of that which only touches the record and the foods.
+    /// The part of `MissionSetting` that counts the layout and prepares the foods.
     void CreateMissionSetting(Stage& stage);
     void SequenceInit();
 
@@ -48,13 +48,13 @@ public:
     /// Spends one move.
     void MoveLimitApply();
     void MoveAddCnt(MoveAddType type, int add);
-    /// The moves arrive when the counter has counted them up. Those that come to a lost level let it go on.
+    /// Adds the moves once the counter has counted up. If the level was lost, it then goes on.
     void AD_MoveAddCnt(int add);
     void ApplyOfBonusTime(int remainingMoves);
-    /// The offers of the older continue popup: 0 to 2 after the last move, 5 and 6 after a time bomb.
+    /// The offers of the dormant continue popup: types 0 to 2 after the last move, 5 and 6 after a time bomb.
     void ContinueBonus(int continueType);
 
-    /// From the loss until bought moves have arrived. The board takes no touch meanwhile.
+    /// True from the loss until bought moves have been added. The board takes no touch in that time.
     bool IsLost() const { return lost; }
 
     bool IsCountingMovesUp() const { return countUps > 0; }
@@ -62,10 +62,10 @@ public:
     /// Marks the level as lost, lets a time bomb go off if that was the cause, and then calls `complete`.
     void MissionFailAnimation(Completion complete);
 
-    /// Whether this refill of `cell` brought a food.
+    /// Spawns a food in `cell` if one is due, and says whether it did.
     bool CreatFoodItem(Board* cell, bool isTop);
     void CreatFoodItemApply(ItemType type);
-    /// Advances the food gate by one move.
+    /// Counts one move towards the next food.
     void MissionInterval();
 
     Stage* CSD = nullptr;

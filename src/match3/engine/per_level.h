@@ -4,13 +4,13 @@
 
 namespace plum {
 
-/// Counts the boards that this game has built; a new one makes all `PerLevel` state start afresh.
+/// Counts the boards that this game has built. Each new board resets all `PerLevel` state.
 struct LevelSerial {
     int value = 0;
 };
 
-/// The one `T` of the level scene that is up. What would be static in the board's classes lives here, so a
-/// level left in mid-move leaves nothing behind for the next.
+/// The one `T` of the current level scene. Use it instead of a static variable, so that a level that is left
+/// in the middle of a move leaves no state behind for the next.
 template <class T>
 T& PerLevel() {
     struct Slot {

@@ -80,7 +80,7 @@ Routine PiecePlacer::Co_CreateSpecailItem(Board* cell, PieceSpec piece) {
     match.Level().effects->ItemChangeEffect(cell->GetBoardPos());
     co_await Seconds(kFlashSeconds);
 
-    // The player may have moved since the cell was chosen, and a special piece or a food stand in it now.
+    // The player may have moved since the cell was chosen, and it may hold a special piece or a food now.
     const bool isAsChosen =
         cell->Holds(replaced) && !cell->IsBusy() && !IsFood(replaced) && !FiresInBonusTime(replaced);
     if (Board* home = isAsChosen ? cell : RedeemPromise(cell)) {
@@ -199,7 +199,7 @@ Routine PiecePlacer::ColorBombChargeEffect(Board* cell, ItemType type, ActivityH
     }
     untilPlaced.Release();
 
-    // The piece it replaced has counted, and may have been the last that a goal needed.
+    // The replaced piece has counted for its goal, and may have been the last one that was needed.
     if (match.m_StepType == StepType::Wait && match.Level().missions->CheckMissionClear()) {
         match.EnsureMatching();
     }

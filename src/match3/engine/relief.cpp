@@ -9,7 +9,7 @@ namespace {
 
 constexpr size_t kFewestColorsToThin = 5;
 
-/// Indexed by the number of fails; the last row holds from there on.
+/// Indexed by the number of fails. The last row is also used for all higher numbers.
 constexpr std::array<Relief, 12> kReliefs{{
     {},
     {},
@@ -25,7 +25,7 @@ constexpr std::array<Relief, 12> kReliefs{{
     {5, 2, 0},
 }};
 
-/// Takes out the highest colour that is no goal.
+/// Removes and returns the highest colour that is not a goal.
 std::optional<ColorType> TakeSpareColor(std::vector<ColorType>& colors, const Stage& stage) {
     const auto spare = std::find_if(colors.rbegin(), colors.rend(), [&stage](ColorType color) {
         return !stage.isOrderNMission || !stage.HasGoal(GoalOfColor(color));

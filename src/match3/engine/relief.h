@@ -10,14 +10,14 @@ namespace plum {
 struct Relief {
     int extraMoves = 0;
     int removedColors = 0;
-    /// When above 0, one more colour takes part in only this many draws out of ten.
+    /// When above 0, one colour becomes rare: it can be drawn in only this many draws out of ten.
     int rareChance = 0;
 };
 
 Relief ReliefAfter(int fails);
 
-/// Takes colours that are no goal out of play while at least five are left, and moves the rare one to the
-/// end. Gives that one's chance, or 0 when there is none.
+/// Removes colours that are not goals, as long as at least five colours are left, and moves the rare colour
+/// to the end. Returns the rare colour's chance, or 0 when there is none.
 int ThinOutColors(std::vector<ColorType>& colors, const Relief& relief, const Stage& stage);
 
 } // namespace plum

@@ -6,7 +6,7 @@ namespace plum {
 
 class MatchManager;
 
-/// A record with the pieces and stacked tiles that the running level has now.
+/// A copy of the running level's `Stage`, with the pieces and stacked tiles that are on the board now.
 Stage Snapshot(const MatchManager& match);
 
 } // namespace plum

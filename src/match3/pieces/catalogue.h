@@ -32,7 +32,7 @@ NAMED_ENUM(PairAbility, ButterflyButterfly, LineXButterfly, LineYButterfly, Line
 struct Combination {
     std::vector<ItemType> with;
     PairAbility ability = PairAbility::LineLine;
-    /// Reported beside the piece's own goal.
+    /// A second goal that the combination counts for, besides the piece's own.
     MissionKind goal = MissionKind::None;
 
     FIELDS(Combination, with, ability, goal);
@@ -51,9 +51,9 @@ struct PieceKind {
     MissionKind goal = MissionKind::None;
     /// One for each colour, or for each state of a kind without colour.
     PictureSet pictures;
-    /// Frames shown now and then while it waits.
+    /// The frames of its idle animation.
     PictureSet idleStrip;
-    /// Frames of its one deed: flying, changing, eating, cheering, calling the owls.
+    /// The frames of its action animation: flying, changing colour, eating, cheering or calling the owls.
     PictureSet strip;
     float stripRate = 20;
     LevelClip burstSound = LevelClip::None;
@@ -65,7 +65,7 @@ struct PieceKind {
 
 /// What is seen and heard when a tile is hit.
 struct TileHit {
-    /// The stages that the hit leaves; empty for any.
+    /// This entry applies when one of these stages is left after the hit. Empty means any stage.
     std::vector<int> leaving;
     std::vector<BoardEffect> effects;
     LevelClip sound = LevelClip::None;
@@ -88,7 +88,7 @@ struct TileKind {
     FIELDS(TileKind, type, prefab, score, goal, pictures, hits);
 };
 
-/// Null for a number that is no kind. Neither needs a level scene.
+/// Null for an unknown kind. Both work without a level scene.
 const PieceKind* FindPieceKind(ItemType type);
 const TileKind* FindTileKind(PanelType type);
 

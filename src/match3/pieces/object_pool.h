@@ -25,8 +25,8 @@ public:
     /// Takes back every copy of one prefab.
     void Restore_Obj(std::string_view prefab);
 
-    /// Called at every level start. It leaves all as it is: the cells return what they hold themselves, and
-    /// they are pooled objects too.
+    /// Called at every level start, and does nothing. The cells are pooled objects too, and they return their
+    /// pieces and tiles themselves.
     void Restore_All() {}
 };
 

@@ -14,7 +14,7 @@ class JellyMon;
 
 /// How many objects of the counted kinds are active, flying copies included.
 struct LiveCounts {
-    /// The count that pieces of a kind are part of, or null. All foods share one.
+    /// The counter for pieces of that kind, or null. All foods share one.
     int* Of(ItemType type);
 
     int donuts = 0;
@@ -39,9 +39,9 @@ struct PieceState {
     Ref<Item> Swap_B;
     /// The finger is down and has not reached a neighbour yet.
     bool SwitchStart = false;
-    /// This gesture has been a drag, so its release is no tap.
+    /// This touch has become a drag, so its release is not a tap.
     bool SwitchingTouch = false;
-    /// Heard by the gravity arrows.
+    /// The gravity arrows listen to this.
     Event<Item*> OnItemClick;
 
     /// The selected jelly monster.

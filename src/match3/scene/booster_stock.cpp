@@ -15,7 +15,7 @@ namespace plum {
 
 namespace {
 
-/// The hammer's; those of bomb and lightning follow.
+/// The text number of the hammer's name. The names of bomb and lightning follow it.
 constexpr int kFirstNameText = 48;
 constexpr size_t kFirstPriceRow = 4;
 
@@ -72,7 +72,7 @@ int LevelBoosterStock::GemPriceOf(CashItem item) const {
 }
 
 void LevelBoosterStock::AddToLevel(CashItem item, int count) {
-    // Until the scene has taken its copy, the player's record is all there is to add to.
+    // Until the scene has made its working copy, only the count in the player's save is raised.
     UIGamePlay* hud = UIGamePlay::Instance();
     if (hud && IsBoardBooster(item) && !Saved().MyItemCnt.empty()) {
         ChangeWorkingCount(item, count);

@@ -1,7 +1,7 @@
 #pragma once
 
-// The in-level boosters are counted twice: in the player's record, and in the working copy that the level
-// scene takes from it. These keep the two in step.
+// The in-level boosters are counted twice: in the player's save, and in a working copy that the level scene
+// makes. These functions keep both counts equal.
 
 #include "shop/shops/level_boosters.h"
 
@@ -24,7 +24,7 @@ constexpr size_t SlotOf(CashItem item) {
 int BoostersInLevel(CashItem item);
 /// Takes one from both counts.
 void SpendBooster(CashItem item);
-/// Notes for good that the player has found this booster.
+/// Saves that the player has tried this booster.
 void MarkBoosterTried(CashItem item);
 /// The lightning needs a piece with a colour; the others strike any cell.
 bool CanStrike(CashItem item, const Board* cell);

@@ -4,10 +4,10 @@
 
 namespace plum {
 
-/// A pooled caption over the board: one of the combo words, or the notice of a shuffle.
+/// A pooled caption over the board: a praise for a combo, or the notice of a shuffle.
 class Text_Ani : public BaseRestore {
 public:
-    /// Shows that caption alone, or none for an index it lacks. It returns to the pool after two seconds.
+    /// Shows only the caption with that index, if there is one, and returns to the pool after two seconds.
     void SetTextAni(int index);
 
     Ref<SceneObject> sel_spr;
@@ -18,7 +18,7 @@ private:
     FIELDS(Text_Ani, text_spr);
 };
 
-/// Returns to the pool when the clip that its animator plays on every showing has ended.
+/// Returns to the pool when the clip of its animator has ended.
 class AnimatorRestore : public BaseRestore {
     void OnShow() override;
 };

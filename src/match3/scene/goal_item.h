@@ -12,7 +12,7 @@ class Label;
 /// The icon of a kind of goal, in the player's gem skin; none for a kind that has no icon.
 Sprite GoalSprite(MissionKind kind);
 
-/// The older screens' goal widget: an icon with a count, or greyed with a check mark.
+/// The goal widget of the dormant screens: an icon with a count, or a grey icon with a check mark.
 class GoalItem : public Component {
 public:
     /// The kind's id in the icon table; empty for a kind that has no icon.

@@ -30,7 +30,7 @@ constexpr float kMaskDepth = 8;
 constexpr float kTrailSeconds = 1.5f;
 constexpr float kSkipButtonDelay = 2;
 
-/// With none, the orb is switched off.
+/// A capacity of 0 switches the orb off.
 float OrbCapacity() {
     return GameRemoteConfigHandler::Instance().thunderEnergyCapa;
 }

@@ -43,7 +43,8 @@ public:
     void CashItemSelect(CashItem item);
     void CashItemUse(Board* cell) override;
 
-    /// Sends the balloon off with a random gift, or with three moves, in place of any that is under way.
+    /// These launch the balloon with a random gift, or with three moves. A balloon that is already flying is
+    /// replaced.
     void ShowSurpriseRabbit();
     void ShowExtraMoveRabbit();
     void HideSurpriseRabbit();

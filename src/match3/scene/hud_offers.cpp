@@ -1,5 +1,5 @@
-// What a rewarded ad pays for during a level: the balloon's gift, three moves, or a hammer. An ad may answer
-// after the level has gone, so what the player keeps never depends on the display.
+// The rewards for watching an ad during a level: the balloon's gift, three moves, or a hammer. An ad may end
+// after the level has gone, so a reward that the player keeps is paid without the display.
 
 #include "core/analytics/analytics.h"
 #include "core/events.h"

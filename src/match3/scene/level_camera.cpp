@@ -18,7 +18,7 @@ constexpr float kNarrowAspect = 9.0f / 23;
 constexpr float kWideAspect = 3.0f / 4;
 constexpr float kOwnShift = 7;
 
-/// `side` is 1 for a cover that stands on the line, and -1 for one that hangs from it.
+/// `side` is 1 for a cover above the line, and -1 for a cover below it.
 void LayAgainst(SceneObject* cover, float boardLine, float side) {
     const Vec2 line = BoardToUi({0, boardLine});
     cover->SetWorldPosition(line + Vec2(0, side * cover->WorldRect().Size().y / 2));

@@ -9,11 +9,11 @@ namespace plum {
 class Camera;
 class SpriteRenderer;
 
-/// Where a point of the board's world appears in the world of the level's widgets.
+/// Converts a position in the board's world space to the world space of the level's widgets.
 Vec2 BoardToUi(Vec2 boardPoint);
 
 /// Fits the level's two cameras to the shape of the screen, stretches the backdrop over it, and keeps
-/// decorations at their share of its height. It moves its own object, so that must be an empty one.
+/// decorations at the same relative height. It moves its own object, so that object must hold nothing else.
 class TreeMatchCameraSetup : public Component {
 public:
     /// The board camera's half height: `maxSize` at 9:23 and on all narrower screens, `minSize` at 3:4.
@@ -54,7 +54,7 @@ private:
     std::vector<Pin> pins;
 };
 
-/// Whenever it is shown, it lays its two covers against the first and the last row that the board uses.
+/// Whenever it is shown, it moves its two covers next to the first and the last row that the board uses.
 class UIBlock : public Component {
     void OnShow() override;
 

@@ -21,12 +21,12 @@ namespace {
 
 /// A flight bends towards a point this far right of the middle, just beyond the screen's edge.
 constexpr float kFlightSwing = 0.9f;
-/// Shares of the way a frame, and what that gains in a second.
+/// The part of the way that a flight covers in one frame, and how much that grows in a second.
 constexpr float kFlightSpeed = 0.02f;
 constexpr float kFlightLagPerSequence = 0.003f;
 constexpr float kFlightAcceleration = 0.01f;
 
-/// Columns and rows, by `SteleType` less one.
+/// Columns and rows, indexed by `SteleType` minus 1.
 constexpr std::array<Vec2, 5> kSteleShapes{{{2, 1}, {1, 2}, {2, 2}, {3, 2}, {2, 3}}};
 /// In the world of the widgets.
 constexpr float kShardAreaPerCell = 0.126f;
@@ -42,7 +42,7 @@ constexpr std::array<Booster, kBoosterCount> kBoosters{{
     {&UI_ThreeMatch::Co_Thunder_Scene, &AbilityManager::ColorThunder},
 }};
 
-/// Text and outline, by `ColorType`; the first pair serves all that is no colour.
+/// Text and outline colours, indexed by `ColorType`. The first pair is for everything without a colour.
 constexpr std::array<std::array<const char*, 2>, 7> kScoreColors{{
     {"#ffffff", "#383a3a"},
     {"#ff2828", "#7d1414"},

@@ -135,7 +135,7 @@ Routine UI_ThreeMatch::CO_ADMoveLimitSetting(int previous, int added) {
         co_await pop.Finished();
     }
 
-    // The moves are there before the last step ends, and the player may have spent one by then.
+    // The moves are added before the last step ends, and the player may have spent one by then.
     CountStep([] { return MissionManager::Instance()->CSD->LimitMove(); });
     co_await NextFrame();
 }

@@ -72,14 +72,14 @@ private:
     Ref<SceneObject> effects;
     Ref<Label> Stage;
     Ref<Label> MoveLabel;
-    /// Gives way a little whenever the number on it changes.
+    /// Shrinks a little whenever the number on it changes.
     Ref<SceneObject> moveDisc;
     /// Shown, with its outline on the counter, while that is red.
     Ref<SceneObject> moveAlarm;
     Color alarmOutline = kWhite;
     Ref<SceneObject> goalGroupTransform;
     Ref<CollectBlockPlayView> goalItemPref;
-    /// The scale of the row of goals, by their number less one.
+    /// The scale of the row of goals, indexed by their number minus 1.
     std::vector<float> goalRowScales;
     Ref<SceneObject> UI_JellyMonText;
 

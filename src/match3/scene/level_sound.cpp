@@ -13,7 +13,7 @@ namespace plum {
 namespace {
 
 constexpr float kFadeSeconds = 0.5f;
-/// Between the old track's end, the new one's start and its swelling.
+/// The pause between the end of the old track, the start of the new one, and its fade-in.
 constexpr float kFadeGap = 0.01f;
 
 AudioSource* MakeSource(std::string name, SceneObject* parent) {
@@ -135,8 +135,8 @@ void SoundManager::StopBGM(bool useFade, float fadeTime) {
         return;
     }
 
-    // A change that went on would start its track after the stop, or turn up a source that an effect has
-    // taken.
+    // A fade that went on would start its track after this stop, or raise the volume of a source that an
+    // effect now uses.
     self->fade.Kill();
     self->isFading = self->isBGMPlaying = false;
     if (useFade && self->curBGM && self->curBGM->PlayAudio) {

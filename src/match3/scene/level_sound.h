@@ -13,8 +13,8 @@ class AudioSource;
 
 /// One clip of the level's sound, and the sources it may play on.
 struct Sound {
-    /// On the first free source, and at most once a frame. A looping sound gets a source of its own, under
-    /// `host`, when all are busy.
+    /// Plays on the first free source, at most once a frame. When all sources are busy, a looping sound gets
+    /// a new one under `host`.
     void Play(bool loop, float volume);
     void BGMStop();
     void SetSpeed(float speed);
@@ -28,15 +28,15 @@ struct Sound {
 
 namespace pandrel {
 
-/// Plays a level's effects by name, and one music track. It ends with its scene; while there is none, the
-/// static calls do nothing. Its two switches are apart from those of the home screen.
+/// Plays a level's sound effects by name, and one music track. It ends with its scene; without one, the
+/// static calls do nothing. Its two switches are separate from those of the home screen.
 class SoundManager : public Singleton<SoundManager> {
 public:
     static constexpr auto kPrefab = "level/sound";
 
     /// An unknown name stays silent.
     static void PlayEffect(std::string_view name, bool loop = false, float volume = 1);
-    /// With a fade the old track goes out in half a second, and the new one comes in as long.
+    /// With `useFade`, the old track fades out in half a second, and the new one then fades in as long.
     static void PlayBGM(std::string_view name, bool loop, bool useFade, float volume = 1);
     static void StopBGM(bool useFade, float fadeTime = 0.5f);
 

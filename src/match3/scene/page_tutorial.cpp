@@ -36,7 +36,7 @@ constexpr float kCellHoleSize = kCellSize * 1.1f;
 constexpr float kCellHoleRadius = 16;
 constexpr float kTargetHoleRadius = 48;
 
-/// Takes all touches but those on the holes of the sheet beside it.
+/// Blocks all touches, except those on the holes of the overlay on the same object.
 class HoleBlocker : public TouchArea {
     bool Contains(Vec2 local) const override {
         return !Owner()->GetComponent<HoleOverlay>()->IsOpenAt(Owner()->LocalToWorld().Point(local));
@@ -202,7 +202,7 @@ void PageTutorialManager::LightTarget(const TutorialInfo& page, const TargetInfo
     }
 }
 
-/// What is lit may still be sliding into place, and the screen may change its shape.
+/// The highlighted objects may still be moving, and the screen may change its shape.
 void PageTutorialManager::OnLateUpdate() {
     sheet->holes.clear();
     for (const Board* cell : litCells) {

@@ -13,16 +13,17 @@ class HoleOverlay;
 class Image;
 class Label;
 
-/// Teaches a level in pages. A page darkens all but a few cells and widgets, says a sentence, and keeps the
-/// player to the cells it allows. It ends with its next button or with what it asks for, and the next one
-/// follows once the board is at rest. A stage's pages are shown every time it is played.
+/// Teaches a level in pages. A page darkens everything but a few cells and widgets, shows a sentence, and
+/// limits touches to certain cells. It ends when the player presses its button or does what it asks. The next
+/// page follows when the board is at rest. A stage's pages are shown every time it is played.
 class PageTutorialManager : public OptionalSingleton<PageTutorialManager>,
                             public LevelMember,
                             public LevelTutorial {
 public:
     /// Forgets what an earlier attempt left behind.
     void Tutorial_Stage_Init();
-    /// Whether the stage has a page in that range. It takes the place of a tutorial that is running.
+    /// Starts the stage's pages in that range, replacing a running tutorial. False when there is no such
+    /// page.
     bool Tutorial_Start(int stage, int startPage, int endPage);
     void StartStagePages(int stage) override;
     void StartJellyMonPage(Board* monsterCell) override;
@@ -32,7 +33,7 @@ public:
 
     TutorialInfo* GetTutorialInfo(int stage, int page);
 
-    /// The page that is up or ending; null while no tutorial runs.
+    /// The page that is being shown or is ending; null while no tutorial runs.
     const TutorialInfo* CurrentInfo() const { return currentInfo; }
 
     bool InTutorial() const override { return currentInfo != nullptr; }
@@ -75,7 +76,7 @@ private:
     std::vector<TutorialInfo> List_TutoInfo;
     std::vector<const TutorialInfo*> listCurrentInfo;
     const TutorialInfo* currentInfo = nullptr;
-    /// Of the next page to show.
+    /// The index of the next page to show.
     size_t currentInfoIndex = 0;
     std::vector<const Board*> litCells;
     std::vector<const Board*> touchableBoard;

@@ -136,7 +136,7 @@ struct ADPresentData {
     ItemType item_type = ItemType::Normal;
     std::string decs;
     int prob = 0;
-    /// The sum of `prob` up to and with this row.
+    /// The sum of `prob` over this row and all rows before it.
     int prob_index = 0;
 
     FIELDS(ADPresentData, index, item_type, decs, prob);

@@ -56,7 +56,7 @@ private:
     size_t next = 0;
 };
 
-/// Gives the number of the line, from 0, at which it failed.
+/// Returns the number of the line at which it failed, counted from 0.
 template <class Row>
 std::optional<int> AppendRows(std::string_view table, std::vector<Row>& rows) {
     const std::string path = fmt::format("data/Table/{}", table);

@@ -49,7 +49,7 @@ public:
     void Load_FreeBoxReward();
     void Load_ADPresent();
 
-    /// The row that a draw from 0 to `total_prob` - 1 falls on; null, and logged, beyond that.
+    /// The row for a random number from 0 to `total_prob` - 1. A larger number is logged and gives null.
     const ADPresentData* GetADPresent(int prob_index) const;
 
     std::vector<GateWay> m_GateWay;

@@ -11,7 +11,7 @@
 
 namespace plum {
 
-/// A cell that stays lit.
+/// A cell that the page highlights.
 struct BoardInfo {
     /// Column and row, from 0 at the top left.
     Vec2 coordinate{0};
@@ -20,7 +20,7 @@ struct BoardInfo {
     FIELDS(BoardInfo, coordinate, touch);
 };
 
-/// A thing on the screen that stays lit.
+/// A widget that the page highlights.
 struct TargetInfo {
     static constexpr int kOnLevelScreen = 2;
     static constexpr int kOnPopupSystem = 3;
@@ -57,8 +57,8 @@ struct TutorialPages {
     FIELDS(TutorialPages, pages);
 };
 
-/// The translated text whose key is that number, else the number table's, with the first word in square
-/// brackets turned red.
+/// The translated text with that number as its key, or else the text from the numbered table. The first word
+/// in square brackets is coloured red.
 std::string TutorialText(int number);
 
 } // namespace plum

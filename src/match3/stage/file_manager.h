@@ -3,7 +3,8 @@
 #include <string>
 #include <string_view>
 
-/// The level editor's files. Paths may be written with backslashes. What changes a file says whether it did.
+/// The level editor's files. Paths may use backslashes. Functions that change a file return whether they
+/// succeeded.
 namespace plum::JFileMgr {
 
 bool File_Exist(std::string_view path);

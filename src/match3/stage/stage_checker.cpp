@@ -202,7 +202,7 @@ void CheckDropDirections(StageSurvey& survey) {
                   "the drop directions do not fit isUseGravity, or a cell has none");
 }
 
-/// Cells that start as blocks may be pockets that nothing falls into.
+/// A cell that starts as a block need not be reachable by falling pieces.
 void CheckRefills(StageSurvey& survey) {
     const CellSet open = survey.Where([&](Point cell) { return survey.Allows(cell, &TileFlags::ItemExist); });
     const CellSet sources = survey.Entrances(kEveryLine) | survey.BelowCreatorsOf(ItemType::Normal);
@@ -285,7 +285,7 @@ std::vector<std::string> CheckStage(const Stage& stage, int level) {
     survey.Refuse(
         survey.Where([&](Point cell) { return !HasSoundLayers(stage.panels[cell.Index()].listinfo); }),
         "a cell's layers are missing, unknown, doubled or out of order");
-    // All other rules take the layers on trust.
+    // All other checks assume that the layers are valid.
     if (!survey.faults.empty()) {
         return survey.faults;
     }

@@ -7,8 +7,7 @@
 
 namespace plum {
 
-/// Why a record cannot be played, or cannot be won, as that level: one sentence for each reason. Empty for a
-/// sound record.
+/// The reasons why `stage` cannot be played or won as that level, one sentence each. Empty for a good level.
 std::vector<std::string> CheckStage(const Stage& stage, int level);
 
 } // namespace plum

@@ -18,7 +18,7 @@ constexpr std::string_view kWorldName = "World/WorldData";
 constexpr std::string_view kMysteryName = "Item/MysteryData";
 constexpr std::string_view kTreeName = "Item/S_TreeData";
 
-/// Played when not one record can be read.
+/// Played when no level file can be read.
 constexpr std::string_view kStandInLevel = "moves 30\ngoal red 20";
 
 struct Reduction {
@@ -111,7 +111,7 @@ bool KeepsJamOut(const PanelData& layer) {
     return flags && !flags->PanelDestroy && !(flags->ItemExist && flags->TogetherMission);
 }
 
-/// Nothing for a goal whose count the record gives.
+/// Nothing for a goal whose count is written in the level file.
 std::optional<int> CountInLayout(const Stage& stage, const MissionInfo& goal) {
     using namespace DataManager;
     switch (goal.type) {
@@ -252,7 +252,7 @@ int CheckNotJamBoard(const Stage& stage) {
 }
 
 std::optional<WorldData> LoadWorld(int) {
-    // None is shipped, so that it cannot disagree with the levels; the editor may have saved one.
+    // No world file is shipped, so it cannot disagree with the levels. But the editor may have saved one.
     if (std::optional<WorldData> saved = Load<WorldData>(kWorldName)) {
         return saved;
     }

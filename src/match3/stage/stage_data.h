@@ -1,6 +1,6 @@
 #pragma once
 
-// Where levels and their companion tables come from, and where the level editor saves them.
+// Loads levels and the tables that belong to them, and saves the level editor's files.
 
 #include "match3/stage/stage_record.h"
 
@@ -11,34 +11,34 @@
 
 namespace plum {
 
-/// The goal family of each stage, for the older world map.
+/// The goal family of each stage, for the dormant world map.
 struct WorldData {
     std::map<int, MissionType> m_DicMissionType;
 
     FIELDS(WorldData, m_DicMissionType);
 };
 
-/// The moves that are taken off a level's record when the player starts it.
+/// The number of moves that is subtracted from a level's `limit_Move` when the player starts it.
 int MoveReductionOf(int level);
 
 /// The editor keeps several sets of levels, 0 being the one that is played. Loading ignores `set`.
 namespace DataManager {
 
-/// Among the resources.
+/// The folder of the shipped levels, among the resources.
 inline constexpr std::string_view kStageFolder = "data/Stage/";
-/// The editor's tree, inside the game's data folder. What it holds for set 0 is played in place of the
-/// shipped file.
+/// The editor's folder, inside the game's data folder. A level of set 0 in it is played instead of the
+/// shipped one.
 inline constexpr std::string_view Path_Stage = "Assets/Data/Stage/";
 
-/// A fresh copy of a stored record, which is JSON or level text (docs/levels.md). Nothing when there is
-/// none; one that cannot be read is logged as well, and `fault` then says what is wrong with it.
+/// Loads a level file, which is JSON or level text (docs/levels.md). Nothing when there is no such file. A
+/// file that cannot be read is also logged, and `fault` says what is wrong with it.
 std::optional<Stage> LoadStage(int stage, int set = 0, std::string* fault = nullptr);
 /// The file that `SaveStage` writes.
 std::string DraftPath(int stage, int set);
-/// The stages from 1 up to the first that has no record.
+/// Counts the level files from 1 up to the first missing one.
 int CountStages();
-/// The record that a level is played with. Past the last one, the later half of the records comes round
-/// again and again.
+/// The `Stage` that a level is played with. After the last level file, the second half of the files is
+/// repeated.
 Stage LoadStageOfLevel(int level);
 /// The same, with its goals completed.
 Stage LoadLevelStage(int level);
@@ -47,7 +47,7 @@ Stage LoadLevelStage(int level);
 void CompleteGoals(Stage& stage);
 /// The strength of all tiles of that kind.
 int CheckPanelCnt(const Stage& stage, PanelType type);
-/// Their number.
+/// The number of tiles of that kind.
 int CheckPanelCnt_NotDef(const Stage& stage, PanelType type);
 int CheckItemCnt(const Stage& stage, ItemType type);
 int CheckIceCreamCnt(const Stage& stage);

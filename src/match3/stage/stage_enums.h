@@ -1,12 +1,12 @@
 #pragma once
 
-// The enumerations that stage records store. Their numbers and spellings are part of the file format.
+// The enumerations that level files store. Their numbers and spellings are part of the file format.
 
 #include "core/enums.h"
 
 namespace plum {
 
-/// The measures of the field. Cell (x, y) counts from the top left and has the index x + 9 * y.
+/// The size of the field. Cell (x, y) is counted from the top left and has the index x + 9 * y.
 namespace MatchDefine {
 inline constexpr int MaxX = 9;
 inline constexpr int MaxY = 9;
@@ -16,7 +16,7 @@ inline constexpr float BoardHeight = 0.72f;
 } // namespace MatchDefine
 
 inline constexpr int kCellCount = MatchDefine::MaxX * MatchDefine::MaxY;
-/// Further goals of a level do not count.
+/// A level's goals beyond this number are ignored.
 inline constexpr int kMaxGoals = 4;
 inline constexpr float kCellSize = MatchDefine::BoardWidth;
 
@@ -101,7 +101,7 @@ constexpr bool IsPieceCreator(PanelType type) {
     return type <= PanelType::Creator_Food && type >= PanelType::Creator_Key_TimeBomb;
 }
 
-/// Belts and edge markers, which stay off a cell's stack.
+/// Belts and edge markers, which are not part of a cell's stack.
 constexpr bool IsSpecialPanel(PanelType type) {
     return type == PanelType::ConveyerBelt || type <= PanelType::Warp_In;
 }

@@ -11,7 +11,7 @@ namespace plum {
 
 namespace {
 
-/// The layout holds that many, or the kind's gate lets more in.
+/// Whether the layout holds that many, or the kind's spawn gate lets more in.
 bool IsSupplied(const StageSurvey& survey, ItemType kind, int needed) {
     const Stage& stage = survey.stage;
     const SpawnGateFields& gate = *FindSpawnGate(kind);
@@ -30,7 +30,7 @@ int StrongestBottle(const StageSurvey& survey) {
     return strongest;
 }
 
-/// A food slides only where its straight way ends; a belt may take it anywhere along itself.
+/// A food slides sideways only where it cannot fall straight. A belt may carry it to any of its cells.
 bool ReachesExit(const StageSurvey& survey, Point start) {
     const CellSet way = survey.Spread(CellSet().set(start.Index()), [&survey](Point cell) {
         const std::vector<Point> straight = survey.StraightOn(cell);

@@ -8,7 +8,7 @@ namespace plum {
 
 namespace {
 
-/// A row of the field on each line, or one cell where a cell is a record.
+/// One line for each row of the field, or for each cell when the cells are JSON objects.
 std::string FormatCellList(const Json::List& cells) {
     const size_t cellsPerLine = cells.front().IsMap() ? 1 : MatchDefine::MaxX;
 

@@ -102,11 +102,11 @@ constexpr std::array<T, Length> FilledWith(T value) {
 using SpawnLine = std::array<bool, MatchDefine::MaxX>;
 inline constexpr SpawnLine kEveryLine = FilledWith<MatchDefine::MaxX>(true);
 
-/// The record of one level: its layout, where new pieces come from, its colours, goals and moves.
+/// The data of one level: its layout, where new pieces come from, its colours, goals and moves.
 ///
-/// A running level writes into its record (moves, goal counts), so each start reads a fresh one.
+/// A running level changes its `Stage` (moves, goal counts), so each start loads a fresh one.
 struct Stage {
-    /// For each cell the sides it may be fed from; the first is in force at the start.
+    /// For each cell, the sides it may be fed from. The first is used at the start.
     std::vector<std::vector<DROP_DIR>> DropDirs;
     /// The level has drop directions of its own; otherwise everything falls down.
     bool isUseGravity = false;
@@ -139,7 +139,7 @@ struct Stage {
     int64_t scoreStar1 = 0;
     int64_t scoreStar2 = 0;
     int64_t scoreStar3 = 0;
-    /// Still holds the player's move reduction: read `LimitMove()`.
+    /// This still includes the move reduction. Read `LimitMove()` instead.
     int limit_Move = 0;
 
     MissionType missionType = MissionType::OrderN;
@@ -199,7 +199,7 @@ struct Stage {
     std::array<ItemType, 4> JewelTreeItem = FilledWith<4>(ItemType::Line_X);
     std::array<ColorType, 4> JewelTreeItemColor = FilledWith<4>(ColorType::Rnd);
 
-    /// The moves as the player sees them: `limit_Move` less the player's move reduction.
+    /// The moves as the player sees them: `limit_Move` minus the move reduction.
     int LimitMove() const;
     /// Makes every cell take its pieces from above first.
     void CreateGravity();
@@ -207,7 +207,7 @@ struct Stage {
     /// The sides that a cell may be fed from: at least one, and without the `List` mark.
     std::vector<DROP_DIR> DropSidesOf(int index) const;
     bool IsListDrop(int index) const;
-    /// Whether the cell may let ordinary pieces in when it heads a chain.
+    /// Whether new pieces may enter at this cell when it is the first of a chain.
     bool SpawnsAt(Point cell) const;
     /// The index of the first cell with this end of a warp, or -1.
     int FindWarp(PanelType end, int pair) const;
@@ -233,7 +233,7 @@ struct Stage {
            S_Tree_SettingType, JewelTreeItem, JewelTreeItemColor);
 };
 
-/// Where a record keeps the spawn gate of one kind of piece: `stage.*gate.maxExist`.
+/// The members of `Stage` that make up the spawn gate of one kind of piece: `stage.*gate.maxExist`.
 struct SpawnGateFields {
     ItemType kind = ItemType::None;
     int Stage::*minExist = nullptr;
@@ -248,7 +248,7 @@ std::span<const SpawnGateFields, 6> SpawnGates();
 /// Null for a kind without a gate.
 const SpawnGateFields* FindSpawnGate(ItemType kind);
 
-/// What a creator tile offers before it makes a plain piece, in order.
+/// The kinds that a creator tile tries, in order, before it makes a plain piece.
 std::span<const ItemType> PiecesOfCreator(PanelType creator);
 
 /// What a mystery piece turns into: one row of weights for each `MysterySettingType`.

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the levels keep in the encrypted preferences, apart from the player's record.
+// What the level scene saves in the encrypted preferences, separately from the player's save file.
 
 #include "engine/data/fields.h"
 
@@ -24,27 +24,27 @@ struct SSD {
     int TotalClearCnt = 0;
     int TotalFailCnt = 0;
 
-    /// Keeps the three totals.
+    /// Resets everything but the three totals.
     void Init() { BestScore = BestStartCnt = FailCount = 0; }
 
     FIELDS(SSD, BestScore, BestStartCnt, FailCount, TotalPlayCnt, TotalClearCnt, TotalFailCnt);
 };
 
-/// Stages above 10000 are mission stages, which keep none.
+/// Stages above 10000 are mission stages, which have no statistics.
 constexpr bool HasStatistics(int stage) {
     return stage <= 10000;
 }
 
-/// The level scene's copy of its saved values. Whoever changes one stores its key too.
+/// The level scene's copy of its saved values. Code that changes a value must also store its key.
 struct GameData {
     static constexpr std::string_view sd_key = "SSD_";
 
-    /// A new record when none is stored.
+    /// Empty statistics when none are stored.
     static SSD SSD_GetData(int stage);
     static std::optional<SSD> SSD_Load(int stage);
     static void SSD_Save(int stage, const SSD& record);
 
-    // Each stores the raised counter and gives it.
+    // Each raises its counter, stores it and returns it.
     static int SSD_TotalPlayCnt_Plus(int stage);
     static int SSD_TotalClearCnt_Plus(int stage);
     static int SSD_TotalFailCnt_Plus(int stage);
@@ -53,7 +53,8 @@ struct GameData {
     /// Never lowers it.
     void SetBestStarCount(int stage, int starCount);
 
-    /// With a world, the best stars are gathered from the records of its stages and not read as one text.
+    /// With a `world`, the best star counts come from the statistics of its stages instead of one stored
+    /// text.
     void LoadData_PlayerPrefs(const WorldData* world = nullptr);
     /// This replaces the statistics of every stage that `BestStartData` covers.
     void SaveData_PlayerPrefs();
@@ -66,7 +67,7 @@ struct GameData {
 
     int MyGold = 0;
     int MyStar = 0;
-    /// The chapter of the older world map, and the stage inside it.
+    /// The chapter of the dormant world map, and the stage inside it.
     int CurrentPart = 0;
     int CurrentStage = 0;
     int NowMissionLevel = 0;

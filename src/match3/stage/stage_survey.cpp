@@ -98,7 +98,7 @@ std::vector<Point> StageSurvey::Onwards(Point cell) const {
         if (!CanOpen(other) || stage.DropSidesOf(other.Index()) != std::vector{side}) {
             continue;
         }
-        // A cell that heads its chain spawns or stays empty; it never takes from the side.
+        // The first cell of a chain spawns pieces or stays empty. It never takes a piece from the side.
         if (PastHoles(other, side).IsOnField()) {
             fed.push_back(other);
         }

@@ -26,11 +26,11 @@ public:
         }
     }
 
-    /// One fault that names all of these cells, if there are any.
+    /// Adds one fault that names all of these cells, if there are any.
     void Refuse(const CellSet& cells, std::string_view fault);
 
     static CellSet Where(const std::function<bool(Point)>& holds);
-    /// These cells and all that `next` leads to from them, step after step.
+    /// These cells, and all cells that can be reached from them by applying `next` again and again.
     static CellSet Spread(CellSet cells, const std::function<std::vector<Point>(Point)>& next);
 
     /// Null also outside the field.

@@ -9,7 +9,7 @@ namespace plum {
 
 namespace {
 
-/// Kinds of tiles that allow the same.
+/// Kinds of tiles that have the same flags.
 struct FlagGroup {
     std::vector<PanelType> tiles;
     TileFlags flags;

@@ -17,7 +17,7 @@ struct TileFlags {
 
     /// The tile takes hits.
     bool PanelBrust = true;
-    /// It goes when its defence is used up.
+    /// The tile is destroyed when its defence is used up.
     bool PanelDestroy = true;
     /// Bursts in the four neighbouring cells hit it too.
     bool ArountBrust = true;

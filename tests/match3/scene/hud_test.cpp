@@ -161,7 +161,7 @@ TEST_F(HudTest, ABoosterThatHasRunOutOpensItsShop) {
     EXPECT_FALSE(Hud().onBoosterUsed);
 }
 
-TEST_F(HudTest, AFullOrbBecomesABombAndKeepsTheRest) {
+TEST_F(HudTest, AFullOrbMakesABombAndKeepsItsSpareEnergy) {
     Start({});
     const OrbProgress* orb = FindComponent<OrbProgress>();
     Charge(9);
@@ -287,7 +287,7 @@ TEST_F(HudTest, BonusTimeEndsTheBalloonAndCanBeSkipped) {
     EXPECT_EQ(Hud().CurrentEnergy(), 0);
 }
 
-TEST_F(HudTest, AWinEndsTheAimingAndWhatIsLeftOfTheOffers) {
+TEST_F(HudTest, AWinDeselectsTheBoosterAndEndsTheAdOffers) {
     Start({.rules = "moves 8\ngoal red 1\n"});
     driver.Press("HammerSlot/Booster");
     TapCell(0, 0);

@@ -84,7 +84,7 @@ TEST_F(LevelScreenTest, TheCountUpEndsOnTheMovesThatAreReallyLeft) {
     EXPECT_EQ(driver.TextOf("Moves"), "22");
 }
 
-TEST_F(LevelScreenTest, FiveMovesLeftWarnsAndPointsAtWhatHelps) {
+TEST_F(LevelScreenTest, WithFiveMovesLeftAWarningAndTheArrowsAppear) {
     Start({.level = 9, .rules = "moves 6\ngoal orange 50\n"});
     MakeReadyMove();
     StepSeconds(1);
@@ -120,7 +120,7 @@ TEST_F(LevelScreenTest, LongCombosArePraised) {
     }
 }
 
-TEST_F(LevelScreenTest, ASecondLevelStartsAfreshAndIsHeard) {
+TEST_F(LevelScreenTest, ASecondLevelStartsWithFreshStateAndWithSound) {
     Start({.rules = "moves 6\ngoal orange 50\n"});
     MakeReadyMove();
     StepSeconds(0.6f);
@@ -171,7 +171,7 @@ TEST_F(LevelScreenTest, TheCameraSizeFollowsTheAspect) {
     EXPECT_EQ(setup.SizeFor(9.0f / 30), 400);
 }
 
-TEST_F(LevelScreenTest, CoversLieAgainstTheRowsInUse) {
+TEST_F(LevelScreenTest, TheCoversTouchTheFirstAndLastRowInUse) {
     Start({});
     Match().TopEmptyCnt = 2;
     SceneObject* covers = FindObject("Covers");
@@ -222,7 +222,7 @@ TEST_F(LevelScreenTest, TheCheatClearsTheBoardOnlyInCheatMode) {
     }
 }
 
-TEST_F(LevelScreenTest, ThePiecesSpringUpInTheLightBeforeTheGoalBannerDrops) {
+TEST_F(LevelScreenTest, ThePiecesAppearBeforeTheGoalBannerDimsTheBoard) {
     StartInScene("Threematch", [](PlayerData& player) { player.match3Data.level = 1; });
     ASSERT_TRUE(StepUntil([] { return IsOpen(PopupType::PopupGameMessageStart); }));
     const auto allAreUp = [] {

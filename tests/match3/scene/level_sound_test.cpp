@@ -45,7 +45,7 @@ TEST_F(LevelSoundTest, EveryClipThatTheCodeNamesCanBePlayed) {
     }
 }
 
-TEST_F(LevelSoundTest, WithAllSourcesBusyOnlyALoopGetsAnother) {
+TEST_F(LevelSoundTest, WithAllSourcesBusyOnlyALoopingSoundGetsANewSource) {
     Make(1);
     SoundManager::PlayEffect("line");
     SoundManager::PlayEffect("bomb");
@@ -70,7 +70,7 @@ TEST_F(LevelSoundTest, MusicFadesFromOneTrackToTheNext) {
     EXPECT_FALSE(sound.isFading);
 }
 
-TEST_F(LevelSoundTest, AStopDuringAFadeStaysAStop) {
+TEST_F(LevelSoundTest, MusicStoppedDuringAFadeDoesNotStartAgain) {
     const SoundManager& sound = Make();
     SoundManager::PlayBGM("clear_bgm", true, true);
     SoundManager::StopBGM(false);
@@ -79,7 +79,7 @@ TEST_F(LevelSoundTest, AStopDuringAFadeStaysAStop) {
     EXPECT_EQ(Played("clear_bgm"), 0);
 }
 
-TEST_F(LevelSoundTest, TheNextManagerForgetsAKilledFadeAndReadsTheSwitches) {
+TEST_F(LevelSoundTest, ANewSoundManagerStartsWithoutAFadeAndReadsTheSavedSwitches) {
     const SoundManager& first = Make();
     SoundManager::PlayBGM("play_bgm1", true, true);
     KillAllTweens();

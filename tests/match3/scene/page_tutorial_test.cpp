@@ -28,7 +28,7 @@ protected:
     static int Page() { return Tutorial().InTutorial() ? Tutorial().CurrentInfo()->m_Page : 0; }
 };
 
-TEST_F(PageTutorialTest, PagesComeOneByOneAndThenFreeTheBoard) {
+TEST_F(PageTutorialTest, TutorialPagesComeOneByOneAndThenTheBoardTakesTouches) {
     Start({.pages = kThreeTalks});
     EXPECT_EQ(driver.TextOf("NextPage"), "Next");
     driver.Tap("Pause");
@@ -75,7 +75,7 @@ TEST_F(PageTutorialTest, AWinEndsTheTutorial) {
     EXPECT_EQ(Page(), 0);
 }
 
-TEST_F(PageTutorialTest, SkippingEndsItAndItsSeedsGoWithTheLevel) {
+TEST_F(PageTutorialTest, SkippingEndsTheTutorialAndItsChosenColoursEndWithTheLevel) {
     TurnAdsOn();
     Start({.pages = kThreeTalks});
     EXPECT_FALSE(Ads().IsBannerAdShowing());

@@ -15,7 +15,7 @@ namespace {
 
 using SharedViewsTest = WholeGameTest;
 
-TEST_F(SharedViewsTest, TheIconTablePrefersThePlayersSkinAndTheFirstOfAnId) {
+TEST_F(SharedViewsTest, TheIconTablePrefersThePlayersSkinAndTheFirstRowWithAnId) {
     ExpectError("Duplicate collect icon ID: a");
     resources::Override("data/collect_icons", R"({"elements": [{"id": "a", "sprite": "ui/coin"},
         {"id": "a", "sprite": "ui/star"}, {"id": "a_ice", "sprite": "ui/gem"}]})");
@@ -26,7 +26,7 @@ TEST_F(SharedViewsTest, TheIconTablePrefersThePlayersSkinAndTheFirstOfAnId) {
     EXPECT_FALSE(icons.GetSprite("b"));
 }
 
-TEST_F(SharedViewsTest, AGoalThatGrowsBackShowsItsCountAgainAtItsOwnSize) {
+TEST_F(SharedViewsTest, AFinishedGoalThatRisesAgainShowsItsCountAtNormalSize) {
     auto* goal =
         InstantiateNode(*Json::Parse(R"({"style": "goal_in_play"})"))->GetComponent<CollectBlockPlayView>();
     goal->SetData(MissionKind::IceCream, 2, Sprite("ui/coin"));

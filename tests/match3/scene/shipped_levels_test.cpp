@@ -20,7 +20,7 @@ using testing::IsEmpty;
 
 class ShippedLevelsTest : public GameTest {};
 
-TEST_F(ShippedLevelsTest, EachPassesTheCheckerAndPlaysToItsEnd) {
+TEST_F(ShippedLevelsTest, EveryShippedLevelPassesTheCheckerAndPlaysToItsEndWithoutAFault) {
     SetShowsDecoration(false);
     ASSERT_GE(DataManager::CountStages(), 60);
 
@@ -61,7 +61,7 @@ TEST_F(ShippedLevelsTest, EveryKindOfPieceAndTileIsLaidOutSomewhere) {
     }
 }
 
-TEST_F(ShippedLevelsTest, EachHasTheColoursThatTheCollectorAsksFor) {
+TEST_F(ShippedLevelsTest, EveryShippedLevelHasTheColoursThatTheCollectorEventNeeds) {
     for (int level = 1; level <= DataManager::CountStages(); ++level) {
         EXPECT_THAT(
             DataManager::LoadLevelStage(level).ColorsInPlay(),
@@ -70,7 +70,7 @@ TEST_F(ShippedLevelsTest, EachHasTheColoursThatTheCollectorAsksFor) {
     }
 }
 
-TEST_F(ShippedLevelsTest, NoPageLightsAHole) {
+TEST_F(ShippedLevelsTest, NoTutorialPageHighlightsAHole) {
     for (const TutorialInfo& page : Asset<TutorialPages>().pages) {
         const std::optional<Stage> stage = DataManager::LoadStage(page.m_Stage);
         if (!stage) {
@@ -112,12 +112,12 @@ protected:
         Drag(swap[0].x, swap[0].y, swap[1].x, swap[1].y);
         StepSeconds(0.5f);
         Settle();
-        EXPECT_EQ(MovesLeft(), moves - 1) << "the swap does not stand";
+        EXPECT_EQ(MovesLeft(), moves - 1) << "the swap is refused";
         return dragged;
     }
 };
 
-TEST_F(SwapPagesTest, EachSwapStandsAndDragsThePieceItTeachesWhateverLiesAroundIt) {
+TEST_F(SwapPagesTest, EveryTutorialSwapIsAcceptedAndDragsThePieceItTeaches) {
     constexpr int kSeeds = 3;
     const std::map<int, std::vector<testing::Matcher<ItemType>>> lessons{
         {1, {ItemType::Normal}},

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(Board);
 
 namespace {
 
-/// Seen from a cell that looks at its feeder.
+/// The side that is on the left when looking from a cell towards its feeder.
 SQR_DIR LeftOfFeeder(DROP_DIR side) {
     switch (side) {
     case DROP_DIR::U: return SQR_DIR::LEFT;
@@ -170,7 +170,7 @@ Board* Board::GetDropBoard() const {
         return m_WarpInBoard;
     }
 
-    // Gaps may feed each other in a circle, hence the count.
+    // The steps are counted because gaps may feed each other in a circle.
     Board* cell = feeder;
     for (int steps = 0; cell && cell->IsGap() && steps < kCellCount; ++steps) {
         if (cell->feeder && cell->feeder->HasSeveralFeeders()) {

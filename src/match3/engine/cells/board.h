@@ -29,10 +29,10 @@ struct Stage;
 
 using Cells = std::vector<Board*>;
 
-/// What the cells of one field share. Placing tiles fills it.
+/// Lists of the special tiles on the field, shared by all cells. They are filled as the tiles are placed.
 struct FieldLists {
     Cells m_ListMagicColorBoard;
-    /// Bottles that keys still fly to.
+    /// The bottles that still need keys.
     std::vector<BottleCagePanel*> m_ListBottlePanel;
     std::vector<RingPanel*> m_ListRingPanel;
     /// The number of warp entries, which is also how many warps one piece may pass in a move.
@@ -50,32 +50,31 @@ struct FieldLists {
 /// How `Board::GenItem` brings a piece in: `GenItem(type, color, {.falling = true})`.
 struct GenOptions {
     int value = 0;
-    /// It grows one cell upstream, ready to fall in.
+    /// The piece grows one cell upstream, ready to fall in.
     bool falling = false;
     bool score = false;
-    /// It continues another piece and keeps `value`.
+    /// The piece is a copy of one that has passed a warp or a belt's end, and keeps its `value`.
     bool copy = false;
-    /// It grows in place.
+    /// The piece grows in its cell.
     bool scale = false;
 };
 
 /// One hit on a cell: `Brust({.rangebrust = true, .type = ItemType::Bomb})`.
 struct Hit {
-    /// An area hit leaves the cell free during its delay; any other marks it busy at once.
+    /// An area hit leaves the cell free during its delay. Any other hit marks the cell as busy at once.
     bool rangebrust = false;
     float delay = 0;
     bool sound = true;
     bool comboscore = false;
-    /// The special piece whose ability this is.
+    /// The special piece that caused the hit, or `None`.
     ItemType type = ItemType::None;
 };
 
-/// One of the 81 cells of the field: a stack of tiles and at most one piece.
+/// One of the 81 cells of the field. It has a stack of tiles and at most one piece.
 ///
-/// It knows its neighbours and which of them feed it, finds the matches its piece is in, refills itself, and
-/// runs every burst and tile hit. While one is under way the cell is marked busy, and the matching step waits
-/// for all marks to clear. Cells, pieces and tiles live as long as the level scene, so they point at each
-/// other plainly.
+/// A cell knows its neighbours and which of them feed it with pieces. It finds the matches that its piece is
+/// part of, refills itself, and runs every burst and tile hit. Meanwhile it is marked as busy. Cells, pieces
+/// and tiles live as long as the level scene, so they refer to each other with plain pointers.
 class Board : public Component, public TileStack, public LevelMember {
 public:
     static FieldLists& Lists() { return PerLevel<FieldLists>(); }
@@ -114,14 +113,15 @@ public:
     /// Top, bottom, left, right.
     std::array<Board*, 4> Sides() const { return {Top(), Bottom(), Left(), Right()}; }
 
-    /// This cell and those beyond it up to the edge, at most `limit` in all when that is above 0.
+    /// This cell and the cells in that direction, up to the edge. A `limit` above 0 limits their number.
     Cells GetBoardDir(SQR_DIR dir, int limit = 0);
-    /// The square of that reach around this cell, row by row, or only its outer ring.
+    /// All cells up to `range` steps away, row by row. With `onlyBoundary`, only the outer ring of that
+    /// square.
     Cells GetBoardAround(int range, bool onlyBoundary) const;
-    /// The same around the 2 x 2 block whose top left cell this is.
+    /// The same for the 2 x 2 block that has this cell at its top left.
     Cells GetBoardAround2X2(int range, bool onlyBoundary) const;
 
-    // Who feeds whom. The feeder is the neighbour on the side that pieces come from.
+    // Where pieces come from. The *feeder* is the neighbour that passes its piece on to this cell.
 
     DROP_DIR Drop_Dir() const { return dropDir; }
 
@@ -132,7 +132,7 @@ public:
 
     Board* Drop() const { return feeder; }
 
-    /// For a warp exit, its entry.
+    /// The feeder or, for a warp exit, the warp's entry.
     Board* RealDrop() const { return m_IsWarpOutBoard ? m_WarpInBoard : feeder; }
 
     /// The neighbour on each possible side; entries may be null.
@@ -142,17 +142,17 @@ public:
     /// The cells beside the feeder, as seen from here.
     Board* DropLeft() const;
     Board* DropRight() const;
-    /// The cells that this one feeds, solid blocks aside.
+    /// The cells that this one feeds, without solid blocks.
     Cells DropReference() const;
-    /// The cells that this one feeds, whatever their tiles, `Creator_Empty` aside.
+    /// The cells that this one feeds, with solid blocks but without `Creator_Empty`.
     Cells GravityReference() const;
     /// The unit vector towards the feeder.
     Vec3 GetDropVector() const;
-    /// One cell's step with the flow.
+    /// The offset of one cell in the direction in which pieces fall.
     Vec3 GetWarpDropVector() const;
     /// The nearest cell above that is no gap.
     Board* GetTopBoard() const;
-    /// The feeder, past gaps and through a warp.
+    /// The cell that pieces really come from: gaps are skipped, and a warp is followed.
     Board* GetDropBoard() const;
 
     // The piece.
@@ -248,21 +248,22 @@ public:
     // Placing tiles and pieces (board_place.cpp).
 
     void DefaultPanel(PanelType type, int def, int val, const std::string& addInfo = {});
-    /// Stacks a tile; null for a shared layer whose anchor is missing.
+    /// Puts a tile on the stack. Null for a part of a large tile whose top left part is missing.
     Panel* GenPanel(PanelType type, int def, int val = 0, const std::string& addInfo = {});
-    /// Belts and edge markers, which live in the field's lists and not on the stack.
+    /// Places a belt or an edge marker. These are kept in `Lists()`, not on the stack.
     void GenSpecialPanel(PanelType type, int def, int val, const std::string& addInfo = {});
     ConveyerBeltPanel* GetConveyerBeltPanel() const;
-    /// The floor and the whole stack.
+    /// Removes the floor and all stacked tiles.
     void PanelDestroy();
     void PanelDestroy(PanelType type);
     void PanelDestroy(Panel* panel);
     static void AddMgrVarClear();
     static void SpecialPanelDestory();
 
-    /// Makes the cell's piece. One that was here counts for its goal and goes. Nothing happens for `None`.
+    /// Creates the cell's piece. A piece that was here is removed and counts for its goal. Does nothing for
+    /// `None`.
     Item* GenItem(ItemType type, ColorType color, GenOptions options = {});
-    /// A free piece at this cell's place, which the cell does not hold.
+    /// Creates a piece at this cell's position that belongs to no cell, such as a flying butterfly.
     Item* CreateItem(ItemType type, ColorType color);
     /// Removes the piece without counting it.
     void ItemDestroy();
@@ -277,7 +278,7 @@ public:
     /// Makes a piece that was lifted off another cell the piece of this one.
     void ReceivePiece(Item* piece);
 
-    // Finding matches (board_match.cpp). The cell itself is never in an answer.
+    // Finding matches (board_match.cpp). The results never contain this cell itself.
 
     bool CheckColorMatch(ColorType color, SQR_DIR dir) const;
     /// The length of the run of `color` that starts beside this cell; its cells are appended to `run`.
@@ -298,12 +299,12 @@ public:
     /// The same for a field on which everything falls down.
     bool DropItemRow(const Board* asker = nullptr);
     void ChangeDropDir();
-    /// Nothing downstream waits for this cell's piece.
+    /// True when no cell downstream is waiting for this cell's piece.
     bool CheckLastDrop() const;
     /// Takes the piece of `from` and lets it fall in.
     void ItemDrop(Board* from, bool side);
     void ItemDropAnim(bool create, bool side);
-    /// The board has settled: its piece may pass warps and cells anew.
+    /// Called when the board has settled. The piece may again pass the warps and cells that it has passed.
     void ForgetTravels();
 
     // Bursts and tile hits (board_burst.cpp).
@@ -313,7 +314,7 @@ public:
     void BurstIfMatched();
     /// Fires the piece together with its partner of a swap. With `None` the piece is removed without firing.
     void CombineBrust(ItemType partner, SwappedPair pair = {});
-    /// The piece leaves whole, as a food does at its exit.
+    /// Collects the piece without a burst, as happens to a food at its exit.
     void Take();
     /// `aroundRoot` is the bursting neighbour, or null for a hit on the cell itself.
     void PanelBrust(Board* aroundRoot);
@@ -324,7 +325,7 @@ public:
     void JamPanelCreate(float delay = 0);
     /// Spreads jam along a shot, and says whether the shot still carries it.
     bool JamPanelCreateCountinue(bool jam);
-    /// Lets the whole cell pop.
+    /// A short animation: the cell grows and shrinks back.
     void PointJamPanel(float delay);
 
     int X = 0;
@@ -335,7 +336,7 @@ public:
     /// The floor, which is not in the stack.
     Panel* m_DefaultPanel = nullptr;
     FoodArvPanel* m_FoodArrive = nullptr;
-    /// One of the nine creators that make pieces of their own kind.
+    /// The creator tile in this cell, if it is one of the nine that make special kinds of pieces.
     Panel* m_PieceCreator = nullptr;
     GravityDisplayer* m_GravityDisplayer = nullptr;
 
@@ -349,14 +350,14 @@ public:
     bool m_IsJamBoard = false;
     bool m_IsRingBoard = false;
 
-    /// The record names this cell as the end of a drop chain.
+    /// The level names this cell as the end of a drop chain.
     bool isListDrop = false;
     std::vector<DROP_DIR> PossibleDrop_Dirs;
 
 private:
     friend class CellReservation;
 
-    /// The score of one burst and of the tile hit it causes, handed over as one sum.
+    /// Adds up the score of one burst and of the tile hit that it causes.
     struct ScoreTally {
         int m_BrustScore = 0;
         ColorType color = ColorType::None;
@@ -364,7 +365,7 @@ private:
         bool m_PanelScoreDelay = false;
     };
 
-    /// Pieces pass warps a little behind the others.
+    /// A piece in a warp is drawn a little behind the other pieces.
     static constexpr float kWarpDepth = 0.02f;
 
     void ReadDropDirections();
@@ -434,7 +435,7 @@ private:
 
     /// The piece that this cell is bursting or taking.
     Item* burstingItem = nullptr;
-    /// Rises when a burst ends, so that a late answer to it is known as such.
+    /// Counts the bursts, so that the completion of an earlier burst can be ignored.
     int burstSerial = 0;
     ScoreTally score;
     Cells MatchItemList;

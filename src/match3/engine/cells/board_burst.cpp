@@ -16,7 +16,7 @@ namespace plum {
 namespace {
 
 constexpr float kMysteryRevealSeconds = 0.2f;
-/// For this long after a hit a tile takes no other.
+/// After a hit, a tile ignores other hits for this long.
 constexpr float kTileGuardSeconds = 0.15f;
 /// A line piece in a match waits a moment, so that its beam does not hide the match.
 constexpr float kLinePieceDelay = 0.1f;
@@ -172,7 +172,7 @@ Routine Board::Co_ItemBrustComplete(int serial) {
     const ItemType earned = m_NextItemType;
     EndPieceBurst();
     if (m_Item != item) {
-        // A belt or a bear has carried it off meanwhile.
+        // A belt or a bear has moved the piece to another cell in the meantime.
         item->SetVisible(true);
     } else if (reveals) {
         MysteryChange(item->m_Color);
@@ -187,7 +187,7 @@ Routine Board::Co_ItemBrustComplete(int serial) {
     MatchMgr->EnsureMatching();
 }
 
-/// A fault in a goal's report must not leave the cell busy.
+/// An error while a goal is counted must not leave the cell busy.
 void Board::CountItem() {
     Guarded("goal report", [this] { m_Item->MissionApply(); });
 }

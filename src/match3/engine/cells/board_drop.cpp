@@ -16,7 +16,7 @@ namespace plum {
 
 namespace {
 
-/// What may enter at the head of a chain in place of a plain piece, in the order it is asked for.
+/// The kinds that may enter at the top of a chain instead of a plain piece, in the order they are tried.
 constexpr std::array kEnteringKinds{kAnyFood,           ItemType::Spiral,  ItemType::Donut,
                                     ItemType::TimeBomb, ItemType::Mystery, ItemType::Chameleon,
                                     ItemType::Key};
@@ -67,7 +67,7 @@ bool Board::DropRow(const Board* asker, bool straightDown) {
     }
 
     bool isSupplied = !isEmpty || FillFrom(source);
-    // A cell with several feeders is the end of their chains, and is asked by the step itself.
+    // A cell with several feeders ends their chains. The matching step starts a pass from it separately.
     if (straightDown || !source->HasSeveralFeeders()) {
         onDropPath = true;
         const bool moreIsComing = source->DropRow(this, straightDown);
@@ -162,7 +162,7 @@ bool Board::CreatorSpawnItem(Board* top) {
     return true;
 }
 
-/// Makes the first of these kinds whose gate is open, or else a plain piece.
+/// Creates the first of these kinds that its spawn gate allows, or else a plain piece.
 void Board::SpawnFirstOf(std::span<const ItemType> kinds, bool isTop) {
     for (const ItemType kind : kinds) {
         if (kind == kAnyFood && Level().missions->CreatFoodItem(this, isTop)) {
@@ -231,7 +231,7 @@ bool Board::CheckLastDrop() const {
     return CheckLastDrop(kCellCount);
 }
 
-/// Warps may lead in a circle, hence the count.
+/// The warps are counted because they may lead in a circle.
 bool Board::CheckLastDrop(int warpsLeft) const {
     if (m_IsWarpInBoard) {
         return !m_WarpOutBoard || !m_WarpOutBoard->WaitsForPiece(warpsLeft);

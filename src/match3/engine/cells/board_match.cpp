@@ -43,7 +43,7 @@ int Board::FindMatches_Dir_Recursive(ColorType color, SQR_DIR dir, Cells* run) c
     return length;
 }
 
-/// Appends the run to both sides, unless it has fewer than `atLeast` cells.
+/// Appends the matching cells on both sides of this one, unless there are fewer than `atLeast`.
 void Board::FindLine(Cells& line, SQR_DIR firstSide, int atLeast) const {
     const size_t before = line.size();
     const int length = FindMatches_Dir_Recursive(m_Item->m_Color, firstSide, &line) +

@@ -27,7 +27,7 @@ constexpr float kGrowFromScale = 0.3f;
 constexpr float kGrowBeforeFallSeconds = 0.13f;
 constexpr float kGrowInPlaceSeconds = 0.2f;
 
-/// Positive kinds lie behind the pieces, the others in front.
+/// Tile kinds with a positive number are drawn behind the pieces, the others in front.
 float DepthOf(PanelType type) {
     const float depth = static_cast<float>(type) / 100;
     return depth > 0 ? depth : depth - 0.5f;
@@ -43,7 +43,7 @@ void ReturnAllToPool(List& panels) {
     panels.clear();
 }
 
-/// A routine of the piece and not a tween, so that nothing which stops its tweens can keep it from falling.
+/// A fall waits for this to end. It is a routine and not a tween, because tweens can be killed from outside.
 Routine GrowIn(Item* item, float seconds) {
     item->m_CreateAnim = true;
     for (float time = 0; time < seconds; time += GameClock().DeltaTime()) {
@@ -162,7 +162,7 @@ void Board::GenSpecialPanel(PanelType type, int def, int val, const std::string&
     }
 }
 
-/// `distance` counts with the flow. Markers are drawn for pieces that fall down.
+/// `distance` is measured in the direction of the fall. The markers' pictures assume that pieces fall down.
 void Board::PlaceOnEdge(Panel* marker, float distance) const {
     const Vec2 towardsFeeder = GetDropVector();
     marker->Owner()->SetLocalPosition(towardsFeeder * -distance);
@@ -253,7 +253,8 @@ Item* Board::CreateItem(ItemType type, ColorType color) {
 }
 
 void Board::ItemDestroy() {
-    // A piece that is taken away in mid-fall or mid-burst will never report, so the cell lets go by itself.
+    // A piece that is removed while it falls or bursts never calls its completion, so the cell clears its own
+    // marks.
     if (fall.IsRunning()) {
         fall.Stop();
         m_MatchingCheck = true;

@@ -39,7 +39,8 @@ void Claim(Point cell, bool joinsAtCorners, Region& unclaimed, Region& region) {
     }
 }
 
-/// One step of the walk round a region, by which of the four cells at this corner belong to it.
+/// The next step along a region's outline. It depends on which of the four cells at this corner are in the
+/// region.
 Point NextStep(const Region& region, Point corner, Point lastStep) {
     constexpr Point kLeft{-1, 0};
     constexpr Point kUp{0, -1};
@@ -112,7 +113,7 @@ Vec2 MitreAt(const Outline& outline, size_t index) {
     return before == after ? after : before + after;
 }
 
-/// Adds a point to each half of a rounded corner, whose three alone show as facets on a large screen.
+/// Adds two points to each rounded corner. With only three, a corner looks angular on a large screen.
 std::vector<Vec2> Smooth(const std::vector<Vec2>& line) {
     const size_t count = line.size() - 1;
     const auto at = [&](size_t place) { return line[place % count]; };
@@ -170,7 +171,7 @@ void Border::SetBorderMesh(std::span<const Point> cells) {
     mesh.Clear();
 
     for (const Outline& outline : TraceOutlines(cells)) {
-        // Round a hole the walk keeps the hole on the side where it otherwise keeps the cells.
+        // Around a hole, the outline has the hole on the side where it normally has the cells.
         const bool isHole = !Contains(cells, outline.front() + Point{1, 1});
         const float shift = isHole ? outset : -outset;
 

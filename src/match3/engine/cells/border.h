@@ -19,8 +19,8 @@ std::vector<Outline> TraceOutlines(std::span<const Point> cells);
 /// Replaces each square corner of a closed line by three points.
 std::vector<Vec2> MakeRound(std::span<const Vec2> line, float radius);
 
-/// Draws the frame around the cells of a level, whatever their shape, on the mesh beside it. Its origin is
-/// the middle of cell (0, 0) and its y grows with the rows, so the prefab flips it.
+/// Draws the frame around the cells of a level into the mesh on the same object. Its origin is the middle of
+/// cell (0, 0) and its y axis points down, so the prefab flips it.
 class Border : public Component {
 public:
     /// Where a ribbon lies, seen along its line.
@@ -41,7 +41,7 @@ private:
     float BlockPixel = 1;
     float round = 7;
     float lineWidth = 15;
-    /// How far the middle of the frame stands off the cells.
+    /// The distance from the edge of the cells to the middle of the frame.
     float outset = 0;
 
     /// Repeats of the picture in one unit.

@@ -23,7 +23,7 @@ bool IsCutByWarp(const Board* cell, const Board* next) {
     return flowsAlike ? cell->m_IsWarpInBoard : next->m_IsWarpOutBoard;
 }
 
-/// `path` holds the cells that lead here: a warp or a swirl may come back to one of them.
+/// `path` holds the cells visited so far. A warp or a circle of feeders may lead back to one of them.
 void CollectChainEnds(Board* cell, Cells& path, Cells& ends) {
     bool goesOn = false;
     const auto follow = [&](Board* next) {

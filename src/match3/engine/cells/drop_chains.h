@@ -1,13 +1,14 @@
 #pragma once
 
-// Works out, once the tiles are placed, along which chains of cells the pieces of a level fall.
+// Finds the drop chains of a level once its tiles are placed. A drop chain is a line of cells along which
+// pieces fall.
 
 #include "match3/engine/cells/board.h"
 
 namespace plum {
 
-/// The cells where each frame's drop pass starts: those the record marks or, when it marks none, the end of
-/// every chain and every cell with several feeders.
+/// The cells where each frame's drop pass starts. These are the cells that the level marks. If it marks none,
+/// they are the ends of all chains and the cells with several feeders.
 Cells GetBoardDropStartSetting(const Cells& field);
 /// The ends of the chains that take their pieces from `cell`.
 Cells FindListDropBoards(Board* cell);
@@ -16,7 +17,7 @@ Cells GetGravitySetting(const Cells& field);
 /// Tells the start of every belt where its end is.
 void ConveyerBeltAddSetting();
 
-// An older way of looking at the field, for one on which everything falls down. No level uses it.
+// Dormant helpers for a field on which everything falls down. No level uses them.
 
 /// The lowest cell above each edge, block or warp exit.
 Cells DropStartSetting(const Cells& field);

@@ -20,7 +20,7 @@ Item* VirtualField::VirtualCreateItem(Board* cell, ItemType type, ColorType colo
     return plans[cell->Index()].VirtualCreateItems.emplace_back(cell->CreateItem(type, color));
 }
 
-// Feeders may form a circle, so the walks count their steps.
+// The loops below count their steps because feeders may form a circle.
 
 void VirtualField::VirtualMyGravityDropItemRow(Board* cell) {
     for (int steps = 0; cell && !cell->IsPanelFixed() && cell->m_DefaultPanel && steps < kCellCount;

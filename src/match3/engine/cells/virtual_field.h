@@ -4,12 +4,12 @@
 
 namespace plum {
 
-/// A look-ahead of the fall over planned pieces, which leaves the real ones where they are. No rule uses it.
+/// Predicts where pieces would fall, without moving the real ones. No rule uses it.
 class VirtualField {
 public:
     explicit VirtualField(const Cells& field);
 
-    /// Plans the cell's real piece again, and returns the new ones planned for it to the pool.
+    /// Resets the cell's plan to its real piece, and returns the pieces created for the plan to the pool.
     void VirtualItemReset(const Board* cell);
     /// A piece made for the cell, but not placed.
     Item* VirtualCreateItem(Board* cell, ItemType type, ColorType color);

@@ -1,6 +1,6 @@
 #pragma once
 
-// The steps that run once after every move, in the order in which they stand here.
+// The steps that run once after every move, in the order of this file.
 
 #include "match3/engine/steps/steps.h"
 
@@ -8,7 +8,7 @@ namespace plum {
 
 class Panel;
 
-/// A link of the chain. It hands over to the next when all the animations it started have ended.
+/// A step that switches to the next one when all the animations that it started have ended.
 class ChainStep : public BaseStep {
 public:
     void Step_Init() override { running = 0; }

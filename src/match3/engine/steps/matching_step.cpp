@@ -10,11 +10,12 @@
 
 namespace plum {
 
-/// The other cells of the row and of the column through a cell, each run only when it makes a line.
+/// How many other cells match with a cell in its row and in its column. A run too short for a line counts as
+/// 0.
 struct Runs {
     int across = 0;
     int down = 0;
-    /// Both end in the cell.
+    /// Both runs end in this cell, and form an L.
     bool isCorner = false;
 };
 
@@ -27,7 +28,8 @@ struct MatchShape {
 
 namespace {
 
-/// The best shape first. Four in a row earns the piece that clears a column, and the reverse.
+/// The best shape comes first. Four in a row earn the piece that clears a column, and four in a column the
+/// piece that clears a row.
 constexpr std::array<MatchShape, 7> kShapes{{
     {[](Runs runs) { return runs.across >= 4 || runs.down >= 4; }, ItemType::Rainbow, LevelClip::MatchOfFive},
     {[](Runs runs) { return runs.isCorner; }, ItemType::Bomb, LevelClip::CrossedMatch},
@@ -38,7 +40,7 @@ constexpr std::array<MatchShape, 7> kShapes{{
     {[](Runs runs) { return runs.across == 2 || runs.down == 2; }},
 }};
 
-// Pieces that merge or are eaten burst unseen, while copies swell and fly in their place.
+// Pieces that merge or are eaten burst invisibly, and copies of them fly instead.
 constexpr float kMergedDestroySeconds = 0.5f;
 constexpr float kSwellScale = 1.5f;
 constexpr float kSwellSeconds = 0.1f;
@@ -61,7 +63,7 @@ void FlyCopy(Board* cell, Vec3 to, Flight flight, const Tween& sequence, Copies&
     item->m_BrustEffect = item->m_BrustScore = item->m_BrustSound = false;
     item->ItemDestoryTime = kMergedDestroySeconds;
 
-    // Copies of other kinds are among the live counts that the spawn gates read, so they are always made.
+    // Copies of other kinds are always created, because the spawn gates count them.
     if (!ShowsDecoration() && item->m_ItemType == ItemType::Normal) {
         return;
     }
@@ -122,7 +124,8 @@ void MatchingStep::Step_Process() {
 }
 
 void MatchingStep::Settle() {
-    // The steps that follow may run inside this call, and must leave the gauge its turn.
+    // The next steps may run inside `SetStep`. They must not declare a loss before the gauge has placed its
+    // bombs.
     const ActivityHold gaugeIsNext = MatchMgr.placer.HoldForNewPiece();
 
     MatchMgr.ComboText();
@@ -195,7 +198,7 @@ bool MatchingStep::SpecailItemCondition(Board* anchor, const MatchShape& shape) 
 }
 
 void MatchingStep::Accept(Board* anchor, const MatchShape& shape) {
-    // Monsters stay where they are: a piece earned among nothing but them would earn itself again for ever.
+    // Monsters do not burst. A match of monsters and one other piece would earn a new piece again and again.
     const bool earnsPiece =
         shape.earns != ItemType::None && std::ranges::count_if(list_x, &Board::IsItemBrust) > 1;
     if (Board* home = earnsPiece ? ChooseHome(anchor, list_x) : nullptr) {

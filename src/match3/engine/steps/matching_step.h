@@ -7,8 +7,8 @@ namespace plum {
 class JellyMon;
 struct MatchShape;
 
-/// The step that is current while the board moves. Every frame it lets pieces fall, looks for shapes among
-/// the cells that have changed, bursts them, and hands over to the chain once nothing falls or bursts.
+/// The current step while the board moves. In every frame it lets pieces fall, looks for matches in the cells
+/// that have changed, and bursts them. When no cell is busy it starts the once-per-move steps.
 class MatchingStep : public BaseStep {
 public:
     void Step_Process() override;
@@ -17,14 +17,15 @@ private:
     void Drop();
     /// Says whether any shape was found.
     bool CheckMatchCondition();
-    /// Leaves all cells of the shape in `list_x` when it is there.
+    /// Whether `anchor` is part of that shape. If so, `list_x` holds all cells of the shape.
     bool SpecailItemCondition(Board* anchor, const MatchShape& shape);
     void Accept(Board* anchor, const MatchShape& shape);
     void Merge(Board* anchor, LevelClip sound);
     void Feed(JellyMon* monster);
     void Settle();
 
-    // Chains take turns at being first, so that no side always wins a piece that two could take.
+    // The order of the chains alternates, so that a piece that two chains could take does not always go to
+    // the same one.
     bool ticTok = true;
     bool ticTok2 = true;
 

@@ -15,14 +15,14 @@ struct StepState {
     bool isItemStep = false;
 };
 
-/// The board is the player's. It makes sure that a move exists, and hints at one after a while.
+/// Waits for the player. It shuffles when no move exists, and shows a hint after a while.
 class WaitStep : public BaseStep {
 public:
     void Step_Init() override { focuscheck = true; }
 
     void Step_Play() override {
         hinttime = 0;
-        // Behind the out-of-moves popup the board keeps still. This runs again when moves have been bought.
+        // No shuffle behind the out-of-moves popup. This step is entered again when moves have been bought.
         if (MissionMgr.IsLost()) {
             return;
         }

@@ -10,28 +10,28 @@ class MissionManager;
 
 /// One state of the machine that resolves a move.
 ///
-/// `Matching` runs until the board has settled. Then, once for each move, the chain follows: time bombs, ice
-/// cream, belts, chameleons, magic colours, bear jumps, bear spawns. `Mission` decides what comes next: more
+/// `Matching` runs until the board has settled. Then these steps run once per move: time bombs, ice cream,
+/// belts, chameleons, magic colours, bear jumps, bear spawns. Last, `Mission` decides what comes next: more
 /// matching, the win, the loss, or `Wait`.
 class BaseStep : public LevelMember {
 public:
     BaseStep();
     virtual ~BaseStep() = default;
 
-    /// The player has moved, and the once-per-move chain has yet to run.
+    /// The player has moved, and the once-per-move steps have not run yet.
     static bool& isItemStep();
 
     /// A level starts.
     virtual void Step_Init() {}
 
-    /// It has become the current step. It may hand over at once.
+    /// Called when it becomes the current step. It may switch to another step at once.
     virtual void Step_Play() {}
 
     /// Every frame while it is current.
     virtual void Step_Process() {}
 
 protected:
-    /// Hands over to `Mission` unless the chain is due, and says whether it did.
+    /// Switches to `Mission` unless the once-per-move steps are due, and says whether it did.
     bool SpecialItmeStep_Before();
     void SpecialItemStep_After();
     /// Food exits take the foods that rest on them.
@@ -45,7 +45,7 @@ protected:
 
 std::unique_ptr<BaseStep> MakeStep(StepType type);
 
-/// One pass of falling from the bottom row, then matching. The machine has no use for it.
+/// One drop pass from the bottom row, then matching. The step machine does not use it.
 class DropStep : public BaseStep {
 public:
     void Step_Play() override;

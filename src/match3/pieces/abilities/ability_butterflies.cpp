@@ -20,8 +20,7 @@ namespace {
 
 constexpr float kFlightTime = 1;
 
-/// Straight for the target, swinging out to the left, across to the right and back, while it sinks from twice
-/// its size.
+/// The butterfly flies towards the target in an S curve, and shrinks from twice its size.
 void ShowFlight(SceneObject* butterfly, Vec3 from, Vec3 to) {
     constexpr float kSwing = 0.5f;
     constexpr float kBankDegrees = 22;

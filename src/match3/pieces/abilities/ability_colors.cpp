@@ -178,7 +178,8 @@ Routine AbilityManager::CrossBomb(Board* board, Completion complete) {
 }
 
 Routine AbilityManager::ColorThunder(Board* board, Completion complete) {
-    // A swap made since the player took aim may have emptied the cell: the next piece to land in it decides.
+    // A swap may have emptied the cell since the player touched it. The next piece that lands there then
+    // gives the colour.
     const auto hasColor = [board] { return board->Piece() && board->Piece()->m_Color != ColorType::None; };
     while (!hasColor() && Level().match->m_StepType != StepType::Wait) {
         co_await NextFrame();

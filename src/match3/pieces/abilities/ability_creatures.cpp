@@ -71,7 +71,7 @@ Routine AbilityManager::Co_Ability_JellyMon(Board* board, int range, Completion 
     StartRoutine(Co_Shake(0.05f));
     PlayLevelSound(LevelClip::Bomb);
 
-    // A mystery would turn into something that the monster cannot stand on, so it is sat on unopened.
+    // A mystery could turn into a block, so the monster replaces it without opening it.
     const bool sitsAtOnce = board->IsItemHaveNextItem();
     if (sitsAtOnce) {
         Invoke(complete);

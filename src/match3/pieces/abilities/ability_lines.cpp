@@ -107,7 +107,8 @@ Routine AbilityManager::Shot(Board* board, SQR_DIR dir, bool jam, ItemType type,
         }
         jam = cell->JamPanelCreateCountinue(jam);
 
-        // Over a stretch of holes nothing else is busy, and the move would be judged before the shot lands.
+        // Keeps the board busy while the shot crosses holes. Otherwise the move could end before the shot
+        // lands.
         const ActivityHold busy = cell->HoldBusy();
         co_await Seconds(cell == board ? firstPause : pause);
     }

@@ -38,7 +38,7 @@ Routine AbilityManager::Wave(Rings rings, Board* source, ItemType type, float pa
 }
 
 void AbilityManager::RemovePair(SwappedPair pair) {
-    // The piece that fired is bursting already, so this takes its partner.
+    // The piece that fired is already bursting, so only its partner is removed here.
     pair.touched->CombineBrust(ItemType::None);
     pair.target->CombineBrust(ItemType::None);
 }

@@ -13,11 +13,11 @@ namespace plum {
 class Board;
 class RainbowItem;
 
-/// Everything that a special piece, a pair of them, a booster, a cake or a monster does beyond its own cell.
+/// What special pieces, their combinations, boosters, cakes and monsters do to other cells.
 ///
-/// Each `Ability_` call starts a timed routine on the manager and returns at once. Pairs find their cells
-/// through `Swap_A` and `Swap_B`, and centre on the latter. The level waits through the busy marks of the
-/// cells that are hit, and for the long abilities through the match manager's `SpecialEffect`.
+/// Each `Ability_` call starts a timed routine on this manager and returns at once. A combination is given
+/// the `SwappedPair` that caused it. The level waits for an ability because the cells that it hits are busy.
+/// Long abilities also call `MatchManager::HoldMatching`.
 class AbilityManager : public OptionalSingleton<AbilityManager>, public LevelMember {
 public:
     void Ability_LineX(Board* board, ColorType color);
@@ -57,17 +57,18 @@ public:
     /// `partner` is the cell that the ghost was swapped with, or null when it bursts alone.
     void Ability_Ghost(Board* board, Completion complete, Board* partner);
 
-    // The three boosters, which the caller starts on itself.
+    // The three boosters. These return a routine, which the caller starts.
 
     Routine Hammer(Board* board, Completion complete);
     Routine CrossBomb(Board* board, Completion complete);
     Routine ColorThunder(Board* board, Completion complete);
 
-    /// Hits cell after cell from `board` on, `brustTime` apart: a frame for 0, the usual pace below 0.
+    /// Hits one cell after another, starting at `board`. `brustTime` is the pause between hits: 0 means one
+    /// frame, and a negative value the usual pause.
     Routine Shot_Dir(Board* board, SQR_DIR dir, bool jam, float brustTime, ItemType type);
-    /// The same, but quicker off the first cell.
+    /// The same, with a shorter pause after the first cell.
     Routine BigShot_Dir(Board* board, SQR_DIR dir, bool jam, ItemType type);
-    /// Rattles all pieces for six frames.
+    /// Shakes all pieces for six frames.
     Routine Co_Shake(float power);
 
     /// The seconds from the burst of a bonus bomb to its hits.

@@ -81,7 +81,8 @@ void AddCellsBelowFood(Board* cell, Cells& list) {
     }
 
     for (Board* below : cell->DropReference()) {
-        // The arrival frees its target, which must not cut short a burst that runs there.
+        // The butterfly clears its target's busy marks when it arrives, which would break a burst that is
+        // running there.
         if (!below->IsNowBoardBrust() || below->IsPieceBursting()) {
             continue;
         }

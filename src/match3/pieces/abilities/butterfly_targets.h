@@ -21,7 +21,7 @@ Cells GetFlyTargetBoards(const Cells& field, const std::vector<MissionInfo>& goa
 /// One of those cells at random, or null.
 Board* GetFlyTargetBoard(const Cells& field, const std::vector<MissionInfo>& goals, bool isJam);
 
-/// Appends the free cells at which a hit serves a goal of that kind.
+/// Appends the cells where a hit would help a goal of that kind, unless they are busy.
 void GetMissionTargetBoards(const Cells& field, MissionKind kind, Cells& list);
 
 } // namespace plum

@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// Part of a shot, a blast or a wave. With a delay the cell stays free until the hit comes.
+/// A hit by a shot, a blast or a wave. With a delay, the cell is not busy until the hit comes.
 inline void AreaHit(Board* cell, ItemType type = ItemType::None, float delay = 0) {
     cell->Brust({.rangebrust = true, .delay = delay, .type = type});
 }
@@ -16,7 +16,7 @@ inline void PlainHit(Board* cell, float delay = 0) {
     cell->Brust({.delay = delay});
 }
 
-/// A plain hit that scores times the combo.
+/// A plain hit whose score is multiplied by the combo count.
 inline void ComboHit(Board* cell) {
     cell->Brust({.comboscore = true});
 }

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(EffectManager);
 
 namespace {
 
-/// How far in front of their place effects play.
+/// Effects are drawn this far in front of their position.
 constexpr float kEffectDepth = 2;
 
 struct EffectRow {
@@ -221,7 +221,8 @@ void EffectManager::OwlEffect(SceneObject* parent, Board* target, float time) {
     }
 
     Level().abilities->After(time, [this, target] {
-        // A piece that has burst meanwhile is about to be counted and removed, and a bomb would go with it.
+        // A piece that has burst in the meantime is about to be removed, and a bomb in its place would be
+        // removed too.
         if (!target->Piece() || !target->Piece()->IsVisible()) {
             return;
         }

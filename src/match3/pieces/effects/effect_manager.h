@@ -23,12 +23,14 @@ NAMED_ENUM(BoardEffect, DefaultEffect, DefaultPiece, NormalEffect, BombEffect, B
            LineEffect, LineBombEffect, BigShotEffect, ItemChangeEffect, BigBrustEffect, BlockEffect,
            GenBoosterEffect);
 
-/// Plays the board's effects: pooled objects that return by themselves. Positions are in the world.
+/// Plays the board's effects. They are pooled objects that return to the pool by themselves. Positions are in
+/// world space.
 ///
-/// Only the owl changes the board. All else is decoration, and is skipped while none is shown.
+/// Only the owl changes the board. All other effects are skipped while `ShowsDecoration()` is false.
 class EffectManager : public OptionalSingleton<EffectManager>, public LevelMember {
 public:
-    /// Plays particles with the picture `index` of their sheet: a tile's stage, or a colour less one.
+    /// Plays particles with the picture `index` of their set. That is a tile's stage, or a colour's number
+    /// minus 1.
     void Play(BoardEffect effect, Vec3 position, int index = 0);
 
     void SwitchEffect(Vec3 position);
@@ -74,7 +76,7 @@ public:
     void OwlEffect(SceneObject* parent, Board* target, float time);
     /// Lets a picture flash for `time`.
     void SignEffect(SpriteRenderer* sprite, float brightness, float time);
-    /// For the caller to drive; null while no decoration is shown.
+    /// A line effect for the caller to start; null while `ShowsDecoration()` is false.
     LineEffect* GetLineEffect();
 
     /// The colour that stands for pieces of `color`.

@@ -9,11 +9,11 @@ class Board;
 class Item;
 class SpriteRenderer;
 
-/// An arrow on a cell that shows which way pieces fall there. Playing it sets off the cells that feed this
-/// one, so that a ripple runs up the chain.
+/// An arrow on a cell that shows which way pieces fall there. Each arrow starts the arrows of the cells that
+/// it feeds, so a wave runs along the chain.
 class GravityDisplayer : public Component {
 public:
-    /// Says that the level has no arrows worth showing.
+    /// Notes that all pieces fall down in this level, so that no arrows are needed.
     static void ClearData();
 
     void Play();

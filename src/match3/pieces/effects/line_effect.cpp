@@ -28,7 +28,7 @@ size_t FirstShotOf(LineType line) {
 } // namespace
 
 void LineEffect::OnShow() {
-    // A beam's tween outlasts its time on the field.
+    // A beam's tween may still be running from the last use.
     KillTweens(this);
     for (SceneObject* part : Owner()->Children()) {
         part->SetActive(false);
@@ -80,7 +80,7 @@ void LineEffect::ShowBeam(SpriteRenderer* beam, float length, float seconds) {
     SceneObject* object = beam->Owner();
     object->SetActive(true);
 
-    // It keeps up with its shots, and then thins out as it fades.
+    // The beam grows with its shots, and then gets thinner as it fades.
     const auto show = [=](float progress) {
         const float fading = InverseLerp(0.25f, 0.75f, progress);
         object->scale = Vec2(1 - 0.8f * fading, Lerp(1.0f, length, ApplyEase(Ease::OutCubic, progress)));

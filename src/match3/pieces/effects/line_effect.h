@@ -28,9 +28,10 @@ public:
     /// `bonus` is the short, quick form of bonus time.
     void LineCEffect(Vec3 position, ColorType color, bool bonus);
 
-    /// The charge before the big shots, upright or `cross`wise. Those must follow, to return the effect.
+    /// The wind-up before the big shots, upright or diagonal. `LineShotBigEffect` must follow: it returns the
+    /// effect to the pool.
     void CombineBrust_Sprite1(Vec3 position, bool cross);
-    /// A second charge, which goes on from the first one's open arms.
+    /// A second wind-up, which continues from the open arms of the first.
     void CombineBrust_Sprite2(Vec3 position, bool cross);
     /// Two big shots along one line; without a colour they show nothing.
     void LineShotBigEffect(Vec3 position, ColorType color, LineType line);

@@ -12,7 +12,7 @@ namespace plum {
 class BaseRestore : public Component {
 public:
     void Restore();
-    /// Takes the place of an earlier time.
+    /// Replaces any time that was set before.
     void SetRestoreTime(float seconds);
 };
 
@@ -63,7 +63,7 @@ struct FixObject {
     FIELDS(FixObject, fixObject, offset);
 };
 
-/// Lays the objects of its top list flat at depth 0, where the camera sees them. It reads no other list.
+/// Moves the objects of `topObj` to depth 0, where the camera sees them. The other lists are not used.
 class SpriteAutoFixScreenEdge : public Component {
 public:
     void Execute();

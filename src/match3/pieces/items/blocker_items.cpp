@@ -147,7 +147,7 @@ void KeyItem::Brust(Completion complete, ItemType /*type*/) {
 }
 
 void KeyItem::BottleBrust() {
-    // From the back, since a bottle that has been sent its last key leaves the list.
+    // Backwards, because a bottle removes itself from the list when its last key is sent.
     const std::vector<BottleCagePanel*>& bottles = Board::Lists().m_ListBottlePanel;
     for (size_t index = bottles.size(); index-- > 0;) {
         bottles[index]->BottleBrust(this);
@@ -157,7 +157,7 @@ void KeyItem::BottleBrust() {
 void FoodItem::Take(Completion complete) {
     constexpr float kTakeTime = 0.5f;
 
-    // A hop for joy, and down into the basket.
+    // The food hops, and drops into the basket.
     const Vec3 exit = CellPosition() - m_Board->GetDropVector() * (kCellSize / 2);
     TweenMove(Owner(), exit, kTakeTime).SetEase(Ease::InBack);
     TweenScale(Owner(), 0.6f, kTakeTime).SetEase(Ease::InBack);

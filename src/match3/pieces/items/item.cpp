@@ -25,7 +25,7 @@ void Item::OnHide() {
     StopDropAnimCheck();
     SetCounted(nullptr);
 
-    // A piece that goes from under the finger hears no release.
+    // A piece that disappears under the finger gets no release event.
     if (PieceState& touch = Pieces(); touch.Swap_A == this) {
         touch.SwitchStart = false;
     }
@@ -62,7 +62,7 @@ void Item::Init(Board* board, ItemType type, ColorType color, int val, bool /*co
     ItemDestoryTime = kUsualDestroySeconds;
     m_ItemDrop.Init();
 
-    // Whatever still runs from its last life must not reach into this one.
+    // The piece comes from the pool: stop what is still running from its last use.
     StopAllRoutines();
     KillTweens(Owner());
     Owner()->SetScale(1);
@@ -111,7 +111,7 @@ void Item::CombineBrust(ItemType combinetype, SwappedPair pair, Completion compl
 
     AbilityManager* abilities = Level().abilities;
 
-    // An ability that is given the completion calls it; after the others the piece reports by itself.
+    // An ability that is given `complete` calls it. For the other abilities, this function does.
     switch (combination->ability) {
         using enum PairAbility;
     case BombLine: return abilities->Ability_BombLine(pair, m_Color, complete);
@@ -210,7 +210,7 @@ ColorType Item::GetColorRandom(bool includecrazycolor) const {
 }
 
 ColorType Item::GetColorRandomOther(bool includecrazycolor) const {
-    // Enough for the rarest colour to turn up, if it is the only other one.
+    // Enough draws to get the rare colour when it is the only other one.
     constexpr int kDraws = 100;
 
     ColorType color = m_Color;
@@ -279,7 +279,7 @@ void Item::OnTouchEnter() {
 }
 
 void Item::OnTouchRelease() {
-    // Also while the board is busy, or the next touch would be taken for part of this one.
+    // Also done while the board is busy. Otherwise the next touch would count as part of this one.
     Pieces().SwitchStart = false;
 
     if (IsTouchable() && Level().match->m_TouchState == TouchState::JellyMonDrop) {

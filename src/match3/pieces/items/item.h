@@ -16,17 +16,17 @@ class PieceSprite;
 class SpriteRenderer;
 struct PieceKind;
 
-/// A piece: the thing that stands in a cell and is matched, swapped, dropped and burst.
+/// A piece: the thing in a cell that is matched, swapped, dropped and burst.
 ///
-/// It is a pooled object that `Init` prepares for a cell. Flags, pictures, goals and combinations come from
-/// its row of the piece catalogue; a subclass adds what happens when it bursts. Whoever hands it a completion
-/// hears back exactly once.
+/// It is a pooled object that `Init` prepares for a cell. Its flags, pictures, goals and combinations come
+/// from the piece catalogue; a subclass adds what happens when it bursts. A completion that is passed to it
+/// is called exactly once.
 class Item : public Component, public PointerHandler, public LevelMember {
 public:
     static constexpr float SerialBrustDelay = 0.05f;
     static constexpr float kUsualDestroySeconds = 0.25f;
 
-    /// `copy` says that it continues another piece, behind a warp or at the start of a belt.
+    /// `copy` is true for the copy of a piece that comes out of a warp or at the start of a belt.
     virtual void Init(Board* board, ItemType type, ColorType color, int val, bool copy);
 
     /// `type` is the special piece whose ability hit it, `None` for a match.
@@ -34,42 +34,43 @@ public:
     /// It has reached a food exit.
     virtual void Take(Completion complete);
     bool CheckCombine(ItemType combinetype) const;
-    /// Fires it together with a partner of that kind; with `None` it only leaves.
+    /// Fires the piece together with a partner of that kind. With `None` it is removed without firing.
     void CombineBrust(ItemType combinetype, SwappedPair pair, Completion complete);
     /// Reports to the goals that it has left the field.
     virtual void MissionApply();
     virtual int GetDestoryScore(bool combo) const;
-    /// Back to the pool.
+    /// Returns the piece to the pool.
     void Destroy();
 
     void SetVisible(bool visible);
     bool IsVisible() const;
-    /// An index outside the kind's pictures keeps what is shown.
+    /// An index for which the kind has no picture changes nothing.
     virtual void SetSprite(int index);
     void SetColor(ColorType color);
     void SetColorRandom();
     void SetColorRandomOther();
     ColorType GetColorRandom(bool includecrazycolor) const;
-    /// Its own colour when no other is in play.
+    /// A random colour other than its own; its own when there is no other.
     ColorType GetColorRandomOther(bool includecrazycolor) const;
 
     void SetBrustSound(bool sound) { m_BrustSound = sound; }
 
     bool CheackNeighbor(const Item* other) const;
 
-    /// Falls to `des`; the cell starts this on itself. `bd` receives the piece, and is null for a fall into a
-    /// warp. `onComplete` runs even when the fall cannot take place.
+    /// Lets the piece fall to `des`. The cell runs this routine. `bd` is the cell that receives the piece, or
+    /// null for a fall into a warp. `onComplete` is called even when the fall cannot start.
     Routine DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion onComplete, DROP_DIR drop_Dir);
 
-    /// The bounce of a piece that has just come into being.
+    /// The bounce of a piece that has just appeared.
     void Wobble();
     /// Swells and trembles for that long, as before a blast.
     void Strain(float seconds);
-    /// Cuts off what lies beyond one edge of the cell at `cell`, for passing a gate. `side` is a unit step.
+    /// Hides the part of the piece that is beyond one edge of the cell at position `cell`. `side` is a unit
+    /// vector towards that edge.
     void HideBeyond(Vec2 cell, Vec2 side);
     void ShowWhole();
 
-    // The finger goes down on it, slides onto it while down, and is lifted after going down on it.
+    // Touches: the finger goes down on the piece, slides onto it, or is lifted after going down on it.
 
     void OnTouchBegin();
     void OnTouchEnter();
@@ -86,7 +87,8 @@ public:
     bool m_Brust = true;
     /// It bursts when a neighbour does.
     bool ArountBrust = false;
-    /// It leaves a piece of its own behind, so a match puts its special piece elsewhere.
+    /// It turns into another piece when it bursts, so a special piece that a match earns goes to another
+    /// cell.
     bool HaveNextItem = false;
 
     SpriteRenderer* m_SpriteRender = nullptr;
@@ -123,7 +125,7 @@ protected:
     /// Its cell holds it, and the board takes touches.
     bool IsTouchable() const;
 
-    /// `m_SpriteRender`, with its motions.
+    /// The same object as `m_SpriteRender`, with its animations.
     PieceSprite* picture = nullptr;
 
 private:
@@ -144,10 +146,10 @@ private:
     Routine CompleteNextFrame(Completion complete);
 
     const PieceKind* kind = nullptr;
-    /// The live count that it is part of.
+    /// The counter in `LiveCounts` that includes this piece, or null.
     int* liveCount = nullptr;
     ClipRect* gate = nullptr;
-    /// Tells one fall from the next; a fall whose number has passed gives up.
+    /// Counts the falls, so that an earlier fall can see that it has been replaced and stop.
     int fallNumber = 0;
     RoutineHandle dropCheck;
     int permissibleFrame = 2;

@@ -93,7 +93,8 @@ Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion o
     constexpr float kWarpReach = 0.2f;
     constexpr float kAstray = 10;
 
-    // A piece that is removed in mid-fall has freed its cell, which may have taken another by now.
+    // When a falling piece is removed, its cell may get another piece. This fall must then stop without
+    // reporting.
     const int fall = ++fallNumber;
     if (create && bd && ShowsDecoration()) {
         HideBeyond(des, bd->GetDropVector());
@@ -117,8 +118,8 @@ Routine Item::DropAnim(Vec3 des, bool create, bool side, Board* bd, Completion o
     const float length = glm::distance(start, des);
     const bool shown = !side && ShowsDecoration();
 
-    // A cell takes a whole number of frames. The way is shared out among them, or the last would be a short
-    // one and a long fall would stutter at every cell.
+    // Crossing a cell takes a whole number of frames. The distance is spread evenly over them; otherwise the
+    // last frame would move less, and a long fall would stutter at every cell.
     const float reach = ReachOfWholeFrames(m_ItemDrop, length);
 
     for (float covered = 0;;) {

@@ -11,9 +11,9 @@ struct ItemDrop {
     static constexpr float C_StartSpeed = 8.8f;
     static constexpr float E_StartSpeed = 0.5f;
 
-    /// At rest.
+    /// Resets the speed: the piece is at rest.
     void Init();
-    /// After a slide that another will follow.
+    /// Resets the speed between two diagonal slides.
     void Init_Side();
 
     void Copy(const ItemDrop& other) { *this = other; }
@@ -23,7 +23,7 @@ struct ItemDrop {
     /// Whether `position` has reached or passed `des` for a piece fed from `drop_Dir`.
     static bool Arrive(DROP_DIR drop_Dir, Vec3 position, Vec3 des);
 
-    /// Of a piece that was just created, and of one that stood on the field.
+    /// The speed of a piece that was just created, and of one that was already on the field.
     float C_Speed = C_StartSpeed;
     float E_Speed = E_StartSpeed;
     float Accel = 0;

@@ -44,13 +44,13 @@ public:
 
     void SetThunder() { SetSprite(1); }
 
-    /// Reaches `speed` times its idle turn after that long.
+    /// Speeds its idle rotation up to `speed` times as fast, within `seconds`.
     void SpinUp(float speed, float seconds);
     /// Rays take the place of its idle sparkle.
     void SetCharged(bool on);
 };
 
-/// Flies to a cell that serves the goals.
+/// Flies to a cell where a hit helps the goals.
 class ButterFlyItem : public Item {
 public:
     void Brust(Completion complete, ItemType type) override;

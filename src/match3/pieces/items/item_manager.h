@@ -14,16 +14,16 @@ class Item;
 /// Makes pieces, and decides whether an obstacle or a key may enter in place of an ordinary piece.
 class ItemManager : public OptionalSingleton<ItemManager>, public LevelMember {
 public:
-    /// At every level set-up.
+    /// Called whenever a level starts.
     void Init();
 
-    /// An active piece under the game field, for the caller to `Init`; null for a kind that is no piece.
+    /// An active piece under the game field, which the caller must `Init`. Null for an unknown kind.
     Item* CreateItem(ItemType type);
     /// Returns all plain pieces to the pool.
     void Init_ObjectPool_Item();
 
-    // The spawn gates. A yes books the spawn, so the caller must make the piece. `istop` is false below a
-    // creator tile, where the spawn columns do not count.
+    // The spawn gates, which limit how often a kind enters. True counts as a spawn, so the caller must create
+    // the piece. `istop` is false below a creator tile, where the level's spawn columns do not apply.
 
     bool IsCreateSpiral(const Board* cell, bool istop);
     bool IsCreateDonut(const Board* cell);
@@ -34,10 +34,10 @@ public:
 
     /// Advances all six gates by one move.
     void IntervalApply();
-    /// Books one spawn of a gated kind by hand.
+    /// Counts one spawn of that kind without asking its gate.
     void ItemCreateApply(ItemType type);
 
-    /// Read at the first `Init`. A table that cannot be read is all zeros, which draws plain pieces.
+    /// Loaded at the first `Init`. A table that cannot be read is all zeros, and then gives plain pieces.
     MysteryData m_MysteryData;
     S_TreeData m_S_TreeData;
 

@@ -39,7 +39,7 @@ void JellyMon::Init(Board* board, ItemType type, ColorType color, int val, bool 
     ShowFrame(this, false);
     ShowFrame(Pieces().m_BrustJellyMon, false);
 
-    // Without a selected monster nothing would ever end the choice of its target.
+    // The selection is cleared below, so the board must not keep waiting for a jump target.
     if (Pieces().m_BrustJellyMon && Level().match->m_TouchState == TouchState::JellyMonDrop) {
         Select(nullptr);
     }

@@ -18,10 +18,10 @@ public:
 
     void EatCount() { ++m_EatCnt; }
 
-    /// It looks full, if it is, when this has ended.
+    /// When the animation ends, a monster that is now full shows its full picture.
     void Animation_Eat();
     void FullCheck();
-    /// Takes over the stomach of the monster that it continues.
+    /// Takes over the number of eaten pieces from the monster that it is a copy of.
     void CopyJellyMon(int eatcnt);
 
     /// Sends the selected monster to `target`.

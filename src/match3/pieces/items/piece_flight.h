@@ -6,8 +6,8 @@ namespace plum {
 
 class Item;
 
-/// Lets a piece leap to `to`, in front of the board: it grows to `peakScale` half-way and lands at
-/// `endScale`. Only for the eye; whoever waits for the landing counts the seconds.
+/// Animates a leap to `to`, in front of the board. The piece grows to `peakScale` half-way and lands at
+/// `endScale`. The rules do not wait for this animation; they wait for `seconds` themselves.
 void ShowLeap(Item* piece, Vec3 to, float seconds, float peakScale, float endScale = 1);
 
 } // namespace plum

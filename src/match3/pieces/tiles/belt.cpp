@@ -22,7 +22,7 @@ Vec3 OneCellTowards(ConveyerBeltDir side) {
     return {Towards(side) * kCellSize, 0};
 }
 
-/// Turns what was drawn for the left side to this one.
+/// The rotation that turns a picture drawn for the left side to this side.
 float AngleOf(ConveyerBeltDir side) {
     return -90.0f * static_cast<float>(side);
 }

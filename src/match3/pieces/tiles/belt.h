@@ -7,7 +7,7 @@ namespace plum {
 
 class Item;
 
-/// An older form of a belt's record, which no rule reads.
+/// An earlier format of a belt's data. No rule reads it.
 struct ConveyerData {
     ConveyerBeltType conveyertype = ConveyerBeltType::Start;
 

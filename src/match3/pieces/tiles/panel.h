@@ -24,25 +24,25 @@ class Panel : public Component, public TileFlags, public PointerHandler, public 
 public:
     static constexpr float kUsualDestroySeconds = 0.25f;
 
-    /// Hears once whether the hit counted.
+    /// Called once, and told whether the hit counted.
     using HitCompletion = std::function<void(bool success, Panel* panel)>;
 
     virtual void Init(Board* board, PanelType type, int def, int val, const std::string& addInfo);
     /// `arroundRoot` is the bursting neighbour, null for a direct hit.
     virtual void Brust(Board* arroundRoot, HitCompletion complete);
 
-    /// It has come into being during play.
+    /// Called for a tile that appears during play.
     virtual void Create() {}
 
-    /// A creator has made a piece.
+    /// Called when this creator tile has made a piece.
     virtual void AddAction() {}
 
     /// Reports one lost stage to the goals.
     void MissionApply();
-    /// Shows picture `def`, counted from 1; one that the kind does not have keeps what is shown.
+    /// Shows picture `def`, counted from 1. A number for which the kind has no picture changes nothing.
     void SetSprite(int def);
     void SetVisible(bool visible);
-    /// The finger goes down on it: a booster that is being aimed strikes its cell.
+    /// The finger goes down on the tile. If a booster is selected, it is used on this cell.
     void OnTouchBegin();
 
     /// Its row of the catalogue.
@@ -56,21 +56,21 @@ public:
     PanelType m_PanelType = PanelType::Default_Full;
     /// Hits left; for some kinds a shape or a colour.
     int Defence = 1;
-    /// A warp's pair number, a stele's anchor cell.
+    /// For a warp, the number of its pair. For a stele, the index of its top left cell.
     int Value = 0;
-    /// From a hit to its report and the tile's removal.
+    /// The seconds from a hit until it counts for its goal and a destroyed tile is removed.
     float PanelDestoryTime = kUsualDestroySeconds;
 
 protected:
     void OnCreate() override;
 
-    /// Takes one stage, with the picture, effects and sound that the catalogue gives for what is left.
+    /// Removes one stage, and shows the picture, effects and sound that the catalogue gives for it.
     void LoseStage();
     /// Plays the effects and the sound of a hit that leaves `stage`.
     void ShowHit(int stage, int pictureIndex);
     Vec3 CellPosition() const;
 
-    /// `m_SpriteRender`, with its motions.
+    /// The same object as `m_SpriteRender`, with its animations.
     PieceSprite* picture = nullptr;
 
 private:

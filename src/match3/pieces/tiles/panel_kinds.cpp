@@ -1,4 +1,4 @@
-// The tiles that cover one cell, the belt and the bottle aside.
+// The tiles that cover one cell, except the belt and the bottle.
 
 #include "match3/pieces/tiles/panel_kinds.h"
 

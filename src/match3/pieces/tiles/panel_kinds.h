@@ -32,13 +32,13 @@ class IceCagePanel : public StagedPanel {};
 
 class LollyCagePanel : public StagedPanel {};
 
-/// The coin-box tree: leaves a piece behind, drawn from the level's row of weights.
+/// The coin-box tree. When destroyed it leaves a random piece, chosen by the level's weights.
 class S_TreePanel : public Panel {
 public:
     void Brust(Board* arroundRoot, HitCompletion complete) override;
 };
 
-/// Spreads after every move in which none was hit.
+/// Spreads after every move in which no ice cream was hit.
 class IceCreamPanel : public Panel {
 public:
     void Brust(Board* arroundRoot, HitCompletion complete) override;
@@ -48,7 +48,7 @@ private:
     void OnHide() override;
 };
 
-/// A source of ice cream that never goes.
+/// A source of ice cream that cannot be destroyed.
 class IceCreamCreatorPanel : public Panel {
 public:
     /// The flash with which it gives ice cream.
@@ -83,7 +83,7 @@ private:
     Routine Combine(Board* source);
 };
 
-/// A cage that only keys open, one stage a key.
+/// A cage that only keys can open. Each key removes one stage.
 class BottleCagePanel : public Panel {
 public:
     void Init(Board* board, PanelType type, int def, int val, const std::string& addInfo) override;

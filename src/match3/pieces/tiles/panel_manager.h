@@ -8,10 +8,10 @@ namespace plum {
 
 class Panel;
 
-/// Makes tiles. What a kind allows is `GetPanelInfo`, which needs no scene.
+/// Creates tiles. To learn what a kind allows, call `GetPanelInfo`, which works without a scene.
 class PanelManager : public OptionalSingleton<PanelManager>, public LevelMember {
 public:
-    /// An active tile under `parent`, for the caller to place and `Init`; null for a number that is no kind.
+    /// An active tile under `parent`, which the caller must place and `Init`. Null for an unknown kind.
     Panel* CreatePanel(PanelType type, SceneObject* parent);
 };
 

@@ -102,7 +102,8 @@ void JewelTreePanel::Brust(Board* /*arroundRoot*/, HitCompletion complete) {
 
     StartRoutine(GrowJewel(std::move(complete)));
 
-    // A refused hit does not wake the board, so after a hammer it would take swaps while the jewels fly.
+    // The tree reports its hit as failed, which does not start the matching step. After a hammer, the board
+    // would then accept swaps while the jewels fly.
     if (Level().match->m_StepType == StepType::Wait) {
         Level().match->EnsureMatching();
     }

@@ -49,9 +49,9 @@ class StelePanel : public Panel {
 public:
     void Init(Board* board, PanelType type, int def, int val, const std::string& addInfo) override;
 
-    /// Lists the cells it lies under; called once it is stacked on its anchor.
+    /// Collects the cells that the stele lies under. Called after it is placed on its top left cell.
     void SetSteleBoards(SteleType shape);
-    /// Lifts it off the board unless a cover still holds it.
+    /// Collects the stele if none of its cells is covered any more.
     void CheckUncovered();
 
     std::vector<Board*> m_ListSteleBoard;

@@ -45,7 +45,7 @@ ConveyerBeltDir SideTowards(Point from, Point to) {
     return to.y < from.y ? ConveyerBeltDir::Top : ConveyerBeltDir::Bottom;
 }
 
-/// Turns the lines of a level text into a record.
+/// Turns the lines of a level text into a `Stage`.
 class LevelParser {
 public:
     explicit LevelParser(std::string_view text) : lines(Split(text, '\n')) {
@@ -102,7 +102,7 @@ private:
         }
     }
 
-    /// What the grid leaves out is a hole.
+    /// Cells that the grid leaves out are holes.
     void ReadGridRow(LevelWords& words) {
         if (gridRows == 0) {
             if (hasTiles) {
@@ -141,7 +141,7 @@ private:
 
     void Open(Point cell) { LayersOf(cell).front() = PanelData(); }
 
-    /// Takes the place of a tile of the same kind. Holes take no tiles, so an area may sweep over them.
+    /// Replaces a tile of the same kind. Holes are skipped, so an area may include them.
     void Lay(const PanelData& tile, Point cell) {
         std::vector<PanelData>& layers = LayersOf(cell);
         if (tile.paneltype == PanelType::Default_Empty) {
@@ -296,7 +296,8 @@ private:
         }
     }
 
-    /// Cakes and jewel trees are written as four first quarters; the top left one names the other three.
+    /// The text has the same token for all four quarters of a cake or jewel tree. This gives each quarter its
+    /// own kind.
     void NumberQuarters(Point anchor, PanelType first) {
         for (int number = 1; number < 4; ++number) {
             const Point cell = anchor + Point{number % 2, number / 2};

@@ -16,7 +16,7 @@ bool IsInGrid(const PanelData& tile) {
     return word && !word->token.empty();
 }
 
-/// What follows the cells in a tile's line.
+/// The number or colour that follows the cells in a tile's line.
 std::string NumberOf(const TileWord& word, const PanelData& tile) {
     if (word.number == TileNumber::Shape) {
         const Point size = SizeOf(static_cast<SteleType>(tile.defence));

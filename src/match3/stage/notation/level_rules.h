@@ -4,8 +4,8 @@
 
 namespace plum {
 
-/// Reads the rest of a line that sets a rule of the level and not its layout: moves, colours, goals,
-/// spawning. False when `keyword` is none of those.
+/// Reads the rest of a line that sets a rule of the level: moves, colours, goals or spawning. False when
+/// `keyword` is none of those.
 bool ReadLevelRule(std::string_view keyword, LevelWords& words, Stage& stage);
 
 } // namespace plum

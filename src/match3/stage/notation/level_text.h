@@ -10,19 +10,20 @@
 
 namespace plum {
 
-/// Names the line that cannot be understood, and why.
+/// Says which line cannot be understood, and why.
 struct LevelTextError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// The record of a level text. Its `limit_Move` is the number written, without any move reduction.
+/// The `Stage` that a level text describes. Its `limit_Move` is the number as written, without the move
+/// reduction.
 Stage ParseLevel(std::string_view text);
 
 /// The token of one cell: its block if it has one, else its piece.
 std::string FormatCell(const Stage& stage, int index);
-/// The pieces and blocks of a record as rows of tokens. Holes at the right and at the bottom are left out.
+/// The pieces and blocks as rows of tokens. Holes at the right and at the bottom are left out.
 std::string FormatGrid(const Stage& stage);
-/// One line for each kind and strength of the tiles that the grid does not show, belts and markers aside.
+/// One line for each kind and strength of tile that the grid does not show. Belts and markers are left out.
 std::string FormatTiles(const Stage& stage);
 /// "red 12, wafer 4".
 std::string FormatGoals(const std::vector<MissionInfo>& goals);

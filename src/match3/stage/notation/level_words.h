@@ -16,7 +16,7 @@ template <class... Args>
     throw LevelTextError(fmt::format(format, std::forward<Args>(args)...));
 }
 
-/// The words of one line of level text, taken from left to right. What is asked for and is not there throws.
+/// The words of one line of level text, read from left to right. Asking for a word that is not there throws.
 class LevelWords {
 public:
     /// A "#" that stands alone begins a comment.
@@ -27,9 +27,9 @@ public:
     /// Empty at the end.
     std::string_view Peek() const { return AtEnd() ? std::string_view() : words[next]; }
 
-    /// `what` names it for the message.
+    /// `what` describes the expected word in the error message.
     std::string_view Take(std::string_view what);
-    /// Takes this very word if it comes next.
+    /// Takes the next word if it equals `word`.
     bool Skip(std::string_view word);
     int TakeNumber();
     /// One or more words such as "3,4", "0-2,8" and "*,0". A range may run backwards.

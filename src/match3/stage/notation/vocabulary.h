@@ -11,7 +11,7 @@
 
 namespace plum {
 
-/// In the order of a cell's layers, from the bottom.
+/// The layers of a cell, from the bottom up.
 enum class TileLevel {
     Ground,
     Stele,
@@ -31,10 +31,11 @@ enum class TileNumber {
 
 struct TileWord {
     PanelType type = PanelType::Default_Full;
-    /// What its line starts with.
+    /// The keyword of its line in a level text.
     std::string_view name;
     TileLevel level = TileLevel::Block;
-    /// How the grid shows it: two characters, or one that its number follows. Empty when it does not.
+    /// Its token in the grid: two characters, or one followed by its number. Empty when the grid does not
+    /// show it.
     std::string_view token;
     TileNumber number = TileNumber::Nothing;
     /// Its `defence` when the text gives none.
@@ -42,7 +43,7 @@ struct TileWord {
     int strongest = 0;
 };
 
-/// Null for a number that is no kind.
+/// Null for an unknown kind.
 const TileWord* WordOf(PanelType type);
 const TileWord* FindTileWord(std::string_view name);
 
