@@ -224,7 +224,7 @@ float BoardWorth::OfMatch(Board* anchor) const {
 
 float BoardWorth::OfCombination(const Board* first, const Board* second) const {
     const auto [lower, higher] =
-        std::minmax(first->Piece(), second->Piece(), [](const Item* a, const Item* b) {
+        std::minmax({first->Piece(), second->Piece()}, [](const Item* a, const Item* b) {
             return SpecialOf(a->m_ItemType).cells < SpecialOf(b->m_ItemType).cells;
         });
     const float goals =
@@ -245,9 +245,9 @@ float BoardWorth::OfSwap(Board* first, Board* second) const {
         return OfCombination(first, second);
     }
 
-    std::swap(first->Piece(), second->Piece());
+    first->SwapPieceWith(second);
     const float worth = OfMatch(first) + OfMatch(second);
-    std::swap(first->Piece(), second->Piece());
+    first->SwapPieceWith(second);
     return worth;
 }
 
