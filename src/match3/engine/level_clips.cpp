@@ -81,6 +81,17 @@ std::string_view FileNameOf(LevelClip clip) {
     case JewelGrow: return "cre_candy2";
     case SteleFound: return "slate_find";
     case MagicFloor: return "mcolor";
+
+    // The dormant screens
+    case Buy: return "buy";
+    case Coin: return "coin";
+    case HighScore: return "hiscore";
+    case ScoreCount: return "plus";
+    case Star1: return "star1";
+    case Star2: return "star2";
+    case Star3: return "star3";
+    case StageClear: return "clear";
+    case StageClearJewel: return "ClearJewel";
     }
     return {};
 }

@@ -15,7 +15,8 @@ NAMED_ENUM(LevelClip, None, Music1, Music2, BonusTimeMusic, Swap, Popup, Button,
            BigShot, Butterfly, Lightning, BigBlastWindUp, Owl, BearJump, BearEscape, BearBurst, DonutBurst,
            SpiralBurst, MonsterEat, MonsterJump, ChameleonChange, Collected, TimeBombTick, TimeBombBurst,
            TimeBombExplosion, BreadHit, BreadBreak, CageHit, IceHit, WaferHit, CoinTreeHit, Spread,
-           IceCreamHit, CakeHit, CakeExplosion, JewelGrow, SteleFound, MagicFloor);
+           IceCreamHit, CakeHit, CakeExplosion, JewelGrow, SteleFound, MagicFloor, Buy, Coin, HighScore,
+           ScoreCount, Star1, Star2, Star3, StageClear, StageClearJewel);
 
 /// The name of the clip in `assets/audio` and in the prefab `level/sound`. Empty for `None`.
 std::string_view FileNameOf(LevelClip clip);

@@ -35,10 +35,6 @@ float OrbCapacity() {
     return GameRemoteConfigHandler::Instance().thunderEnergyCapa;
 }
 
-bool IsBonusTime() {
-    return MatchManager::Instance()->m_MatchState == MatchState::BonusTime;
-}
-
 } // namespace
 
 void UIGamePlay::OnLoaded() {
@@ -79,13 +75,16 @@ void UIGamePlay::ShowArrow(int index, bool on) {
     ArowAnim.at(index)->SetActive(on);
 }
 
-bool UIGamePlay::IsPlaying() {
-    return MatchManager::Instance()->m_MatchState == MatchState::Playing &&
-           !MissionManager::Instance()->IsLost();
+bool UIGamePlay::IsPlaying() const {
+    return Level().match->m_MatchState == MatchState::Playing && !Level().missions->IsLost();
 }
 
-bool UIGamePlay::IsWon() {
-    return IsBonusTime() || MatchManager::Instance()->m_MatchState == MatchState::GameClear;
+bool UIGamePlay::IsBonusTime() const {
+    return Level().match->m_MatchState == MatchState::BonusTime;
+}
+
+bool UIGamePlay::IsWon() const {
+    return IsBonusTime() || Level().match->m_MatchState == MatchState::GameClear;
 }
 
 void UIGamePlay::ThunderEnergyCharge(Board* cell) {

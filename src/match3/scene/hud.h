@@ -69,8 +69,9 @@ private:
     void OnResize() override { FitMask(); }
 
     /// The level runs, and has been neither won nor lost.
-    static bool IsPlaying();
-    static bool IsWon();
+    bool IsPlaying() const;
+    bool IsWon() const;
+    bool IsBonusTime() const;
     void FitMask();
     void OnEnergyArrived();
     Routine OfferSkip();

@@ -152,7 +152,7 @@ void UIGamePlay::OnClickRabbit() {
 }
 
 void UIGamePlay::PayBalloonMoves(int moves) {
-    MissionManager::Instance()->AD_MoveAddCnt(moves);
+    Level().missions->AD_MoveAddCnt(moves);
     UI_ThreeMatch::Instance()->StartUI_Animation(0);
     for (SceneObject* arrow : ArowAnim) {
         arrow->SetActive(false);
@@ -163,8 +163,8 @@ void UIGamePlay::PayBalloonMoves(int moves) {
 
 void UIGamePlay::OnClickGetMoves() {
     if (IsPlaying()) {
-        OfferForAd({.placement = "get_more_move", .grant = WhileAlive(this, [] {
-                                                      MissionManager::Instance()->AD_MoveAddCnt(kAdMoves);
+        OfferForAd({.placement = "get_more_move", .grant = WhileAlive(this, [this] {
+                                                      Level().missions->AD_MoveAddCnt(kAdMoves);
                                                       LogFeature("get_more_move");
                                                   })});
     }

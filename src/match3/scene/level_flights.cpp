@@ -113,8 +113,8 @@ Routine UI_ThreeMatch::FlyToGoal(Ref<SceneObject> icon, GoalFlight flight) {
     const Vec3 end =
         (hasView ? listGoalItem[flight.goalIndex]->Owner() : &*goalGroupTransform)->WorldPosition();
     const Vec3 start = icon->WorldPosition();
-    const Vec3 middle = GameManager::Instance()->UICamera->Owner()->WorldPosition() +
-                        Vec3(kFlightSwing, (start.y + end.y) / 2, 0);
+    const Vec3 middle =
+        Level().root->UICamera->Owner()->WorldPosition() + Vec3(kFlightSwing, (start.y + end.y) / 2, 0);
 
     float speed = std::max(kFlightSpeed - kFlightLagPerSequence * flight.sequence, 0.0f);
     float progress = 0;
@@ -132,11 +132,11 @@ Routine UI_ThreeMatch::FlyToGoal(Ref<SceneObject> icon, GoalFlight flight) {
 }
 
 Routine UI_ThreeMatch::UseBooster(Board* cell, CashItem item, Ref<Component> host) {
-    const ActivityHold endOfMove = MatchManager::Instance()->HoldEndOfMove();
+    const ActivityHold endOfMove = Level().match->HoldEndOfMove();
     const Booster& booster = kBoosters.at(SlotOf(item));
-    const Completion strike = [cell, item, host, ability = booster.ability] {
+    const Completion strike = [this, cell, item, host, ability = booster.ability] {
         const Completion report = [item] { GlobalEventObserver::InvokeUseIngameBoosterEvent(item); };
-        host->StartRoutine((AbilityManager::Instance()->*ability)(cell, report));
+        host->StartRoutine((Level().abilities->*ability)(cell, report));
     };
     Routine scene = (this->*booster.scene)(cell, strike);
     co_await scene;
@@ -147,7 +147,7 @@ Routine UI_ThreeMatch::Co_Hammer_Scene(Board* cell, Completion ability) {
     SceneObject* hammer = TakeAt(PF_Cash_Hammer, place, sceneOffsets[SlotOf(CashItem::Hammer)]);
     co_await Seconds(0.55f);
 
-    EffectManager::Instance()->HammerEffect(place);
+    Level().effects->HammerEffect(place);
     ability();
     co_await UntilClipEnds(hammer);
     ReturnToPool(hammer);
@@ -162,7 +162,7 @@ Routine UI_ThreeMatch::Co_Bomb_Scene(Board* cell, Completion ability) {
     PlayLevelSound(LevelClip::CrossBombFuse);
     co_await Seconds(0.12f);
 
-    EffectManager::Instance()->HammerEffect(place);
+    Level().effects->HammerEffect(place);
     ability();
     ReturnToPool(bomb);
 }
@@ -193,7 +193,7 @@ void UI_ThreeMatch::ScoreText(int score, Vec3 position, ColorType type) {
         .AppendInterval(2)
         .Insert(0.5f, TweenMoveY(number, number->WorldPosition().y + 0.1f, 0.4f).SetEase(Ease::OutQuad))
         .Insert(0.7f, TweenAlpha(label, 0, 0.3f))
-        .OnComplete([number] { ObjectPool::Instance()->Restore(number); });
+        .OnComplete([this, number] { Level().pool->Restore(number); });
 }
 
 } // namespace plum

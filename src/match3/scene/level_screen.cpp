@@ -34,7 +34,7 @@ void UI_ThreeMatch::OnLoaded() {
 }
 
 void UI_ThreeMatch::OnStart() {
-    ObjectPool* pool = ObjectPool::Instance();
+    ObjectPool* pool = Level().pool;
     for (const std::string* many : {&PF_GetMissionItem, &PF_GetStarEffect, &PF_ScoreText}) {
         pool->CreatePool(*many, kPoolSize);
     }
@@ -55,7 +55,7 @@ void UI_ThreeMatch::EndUI() {
 }
 
 void UI_ThreeMatch::UI_Init() {
-    const int stage = MatchManager::Instance()->m_StageIndex;
+    const int stage = Level().match->m_StageIndex;
     Stage->SetText(HasStatistics(stage) ? fmt::format("Level {}", stage)
                                         : fmt::format("Level S{}", stage % 10));
     CashUseCnt.fill(0);
@@ -63,7 +63,7 @@ void UI_ThreeMatch::UI_Init() {
 }
 
 SceneObject* UI_ThreeMatch::Take(const std::string& prefab) const {
-    const Ref<SceneObject> object = ObjectPool::Instance()->GetObject(prefab, effects);
+    const Ref<SceneObject> object = Level().pool->GetObject(prefab, effects);
     object->position = Vec3(0);
     return object;
 }
@@ -80,8 +80,8 @@ void UI_ThreeMatch::MissionInit(const std::vector<MissionInfo>& goals, bool isSc
         view->Owner()->Destroy();
     }
     // The flights of an attempt that was broken off never arrive.
-    ObjectPool::Instance()->Restore_Obj(PF_GetMissionItem);
-    ObjectPool::Instance()->Restore_Obj(PF_GetStele);
+    Level().pool->Restore_Obj(PF_GetMissionItem);
+    Level().pool->Restore_Obj(PF_GetStele);
     if (isScoreLevel) {
         LogError("An error in generate goal item");
         return;
@@ -136,7 +136,7 @@ Routine UI_ThreeMatch::CO_ADMoveLimitSetting(int previous, int added) {
     }
 
     // The moves are added before the last step ends, and the player may have spent one by then.
-    CountStep([] { return MissionManager::Instance()->CSD->LimitMove(); });
+    CountStep([this] { return Level().missions->CSD->LimitMove(); });
     co_await NextFrame();
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/singleton.h"
 #include "engine/tween/tween.h"
+#include "match3/engine/level_member.h"
 #include "match3/engine/level_view.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/scene/booster_stock.h"
@@ -20,7 +21,9 @@ class Label;
 /// the board (level_flights.cpp). Its base class holds the older shell's buttons, which a reader can skip.
 ///
 /// The board's managers drive it as their `LevelDisplay`. Its templates are prefabs of the level's pool.
-class UI_ThreeMatch : public OptionalSingleton<UI_ThreeMatch, OlderLevelButtons>, public LevelDisplay {
+class UI_ThreeMatch : public OptionalSingleton<UI_ThreeMatch, OlderLevelButtons>,
+                      public LevelMember,
+                      public LevelDisplay {
 public:
     void StartUI() override;
     void EndUI() override;

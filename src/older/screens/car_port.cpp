@@ -149,7 +149,7 @@ void CursorManager::OnDrop() {
 }
 
 void CursorManager::CursorReleas() {
-    PlayLevelSound("button_click");
+    PlayLevelSound(LevelClip::Button);
     if (IsShown() && m_truckindex == kNoTruck) {
         CarPortManager::Instance()->CursorTruckDrop();
         Clear();
@@ -199,7 +199,7 @@ void CarPortManager::MoveToAlbum() {
 }
 
 void CarPortManager::supersalepop() {
-    PlayLevelSound("button_click");
+    PlayLevelSound(LevelClip::Button);
     OpenPopup(PopupType::PopupPause);
 }
 
@@ -210,7 +210,7 @@ void CarPortManager::tutorialturcksetting() {
 }
 
 void UI_CarPort::MoveToWorldMap() {
-    PlayLevelSound("button_click");
+    PlayLevelSound(LevelClip::Button);
 
     GameManager* root = GameManager::Instance();
     const bool cameFromLevel = root->playstatechk || root->gameresultchk;

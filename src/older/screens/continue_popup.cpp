@@ -21,7 +21,7 @@ void GameContinuePop::Click_Continue() {
     if (!std::exchange(onclick, false)) {
         return;
     }
-    PlayLevelSound("buy");
+    PlayLevelSound(LevelClip::Buy);
 
     if (MatchManager::Instance()->m_StageIndex > kLastFreeStage) {
         if (OlderGold() < continuePrice) {
@@ -37,7 +37,7 @@ void GameContinuePop::Click_Continue() {
 }
 
 void GameContinuePop::Click_EndGame() {
-    PlayLevelSound("buy");
+    PlayLevelSound(LevelClip::Buy);
     SetSlidingDown(false);
     EndGameClick();
 }

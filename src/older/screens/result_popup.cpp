@@ -23,6 +23,7 @@ REGISTER_COMPONENT(GoldPlueAni);
 
 namespace {
 
+constexpr std::array kStarSounds{LevelClip::Star1, LevelClip::Star2, LevelClip::Star3};
 constexpr int kAllStars = 3;
 constexpr float kFirstStarDelay = 0.5f;
 constexpr float kShakeScale = 1.05f;
@@ -112,7 +113,9 @@ void GameResultPop::starEffect() {
     }
 
     PlayBurst(effectstar, nowcnt - 1);
-    PlayLevelSound(fmt::format("star{}", nowcnt));
+    if (HasIndex(kStarSounds, nowcnt - 1)) {
+        PlayLevelSound(kStarSounds[nowcnt - 1]);
+    }
     Vib_Start();
     laststarsetting();
 }
@@ -164,7 +167,7 @@ Routine GameResultPop::rewardgoldani() {
         rewardgold->Owner()->SetScale(kCountUpScale);
     }
     ShowGold(nowgold);
-    PlayLevelSound("coin");
+    PlayLevelSound(LevelClip::Coin);
     co_await Seconds(kCountUpSeconds);
 
     rewardgold->Owner()->SetScale(1);
@@ -181,7 +184,7 @@ Routine GameResultPop::BestScoreDisplay() {
     for (int burst = 0; burst < std::ssize(kNewBestDelays); ++burst) {
         co_await Seconds(kNewBestDelays[burst]);
         PlayBurst(m_newscoreeffect, burst);
-        PlayLevelSound("hiscore");
+        PlayLevelSound(LevelClip::HighScore);
     }
 
     newscore->SetActive(true);
@@ -294,7 +297,7 @@ void GameResultPop::RewardTruckSetting() {
 
 void GameResultPop::foodtruckability() {
     truckAbility = After(kTruckAbilityDelay, [this] {
-        PlayLevelSound("plus");
+        PlayLevelSound(LevelClip::ScoreCount);
         SetFlag(myfoodtruck->ani, "ABILITY_CHK", true);
     });
 }

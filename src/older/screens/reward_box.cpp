@@ -93,8 +93,9 @@ void UI_ADPresent::RewardAnimation() {
     SetAllActive(HideObjects, false);
     if (type != ItemType::None) {
         ShowPiece(type, color);
-        MatchManager::Instance()->AD_BonusItem([this](const std::vector<Vec3>& cells) { ItemEffect(cells); },
-                                               ClickAnimation->GetAllDelay(), {{type, color}});
+        MatchManager::Instance()->placer.AD_BonusItem(
+            [this](const std::vector<Vec3>& cells) { ItemEffect(cells); }, ClickAnimation->GetAllDelay(),
+            {{type, color}});
     }
 
     StartRoutine(ClickAnimation->RunAnimation([this] {

@@ -26,7 +26,7 @@ REGISTER_COMPONENT(StageClearCharacter);
 namespace {
 
 constexpr Vec3 kGoldBoxPlace{0, -115, 0};
-constexpr std::array kClearSounds{"clear", "ClearJewel", "popup"};
+constexpr std::array kClearSounds{LevelClip::StageClear, LevelClip::StageClearJewel, LevelClip::Popup};
 
 } // namespace
 

@@ -125,7 +125,7 @@ void WorldMapUI::freecoinclick() {
 
 void WorldMapUI::goldplusclick() {
     if (TakesTouches()) {
-        PlayLevelSound("button_click");
+        PlayLevelSound(LevelClip::Button);
         OpenPopup(PopupType::PopupCoinStore);
         goldplus->Init();
     }
@@ -133,7 +133,7 @@ void WorldMapUI::goldplusclick() {
 
 void WorldMapUI::PackageiconClick() {
     if (TakesTouches()) {
-        PlayLevelSound("button_click");
+        PlayLevelSound(LevelClip::Button);
         OpenPopup(PopupType::PopupCoinStore);
     }
 }
@@ -143,7 +143,7 @@ void WorldMapUI::MissionIconClick() {
         return;
     }
 
-    PlayLevelSound("button_click");
+    PlayLevelSound(LevelClip::Button);
     if (GameManager::Instance()->m_GameData.NowMissionLevel <= kLastMissionLevel) {
         OpenPopup(PopupType::PopupPause);
     }
@@ -173,7 +173,7 @@ void GoldRewardDisplay::OnShow() {
     WorldMapUI* bars = WorldMapUI::Instance();
     amount->SetText(fmt::format("+{}", bars->addmoney));
     bars->GoldRefresh();
-    PlayLevelSound("coin");
+    PlayLevelSound(LevelClip::Coin);
     After(seconds, [this] { Owner()->SetActive(false); });
 }
 

@@ -100,7 +100,7 @@ void GoldBox::OnHide() {
 }
 
 void OpenGoldBox::OnStart() {
-    PlayLevelSound("buy");
+    PlayLevelSound(LevelClip::Buy);
     AllowTouches(false);
     holdsTouches = true;
     After(1, [this] { Owner()->SetActive(false); });
