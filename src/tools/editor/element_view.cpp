@@ -4,6 +4,7 @@
 #include "engine/graphics/label.h"
 #include "match3/pieces/catalogue.h"
 #include "match3/stage/notation/vocabulary.h"
+#include "match3/stage/tile_flags.h"
 
 namespace plum {
 
@@ -43,7 +44,7 @@ ElementLook LookOfTile(const PanelData& tile) {
     }
 
     // A wall's number only chooses its picture.
-    const bool hasStrength = number == TileNumber::Strength && kind.flags.PanelDestroy;
+    const bool hasStrength = number == TileNumber::Strength && GetPanelInfo(kind.type)->PanelDestroy;
     return {.sprite = kind.pictures.Nearest(tile.defence - 1),
             .number = hasStrength ? std::optional(tile.defence) : std::nullopt};
 }
