@@ -4,6 +4,7 @@
 #include "engine/effects/animator.h"
 #include "engine/graphics/image.h"
 #include "engine/ui/text_field.h"
+#include "match3/engine/mission_manager.h"
 #include "older/motion/sequences.h"
 #include "older/older_shell_test.h"
 #include "older/screens/stage_list.h"
@@ -23,9 +24,6 @@ protected:
 
 TEST_F(WorldMapTest, TapsLeadFromTheLevelOverTheMapToTheCarPortAndBack) {
     StartShell();
-    MakeReadyMove();
-    Settle();
-
     UseTool("ShowMap");
     EXPECT_TRUE(driver.CanPress("Stage30"));
     EXPECT_FALSE(driver.CanPress("TopButtons/Pause"));
@@ -39,6 +37,24 @@ TEST_F(WorldMapTest, TapsLeadFromTheLevelOverTheMapToTheCarPortAndBack) {
 
     EXPECT_EQ(Root().GetGameState(), GAMESTATE::ThreeMatch);
     EXPECT_EQ(MovesLeft(), 20);
+    StepSeconds(1);
+    MakeReadyMove();
+    Settle();
+    EXPECT_EQ(MovesLeft(), 19);
+}
+
+TEST_F(WorldMapTest, ALevelThatWasLeftInTheMiddleOfAMoveStartsAgain) {
+    StartShell();
+    MakeReadyMove();
+    StepSeconds(0.3f);
+    Match().EndGame();
+    // This makes a new piece on the hidden field.
+    MissionManager::Instance()->ContinueBonus(1);
+    StepSeconds(3);
+
+    driver.Press("PlayLevel");
+    Step(2);
+    Settle();
     StepSeconds(1);
     MakeReadyMove();
     Settle();

@@ -61,6 +61,11 @@ void MatchManager::OnStart() {
 }
 
 void MatchManager::OnUpdate() {
+    // After `EndGame` the board rests, even in the middle of a move.
+    if (!GameField->IsActive()) {
+        return;
+    }
+
     if (m_Step && !placer.IsBombChargeGenerating()) {
         m_Step->Step_Process();
     }

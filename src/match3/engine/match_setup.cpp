@@ -78,7 +78,7 @@ void MatchManager::StartGame(const Stage& stage) {
     Level().missions->MissionSetting(*m_CSD);
     MissionPopupSetting();
 
-    // `EndGame` has hidden it, and pieces are created only on a field that is shown.
+    // `EndGame` may have hidden it, and cells and pieces run their routines only while they are shown.
     GameField->SetActive(true);
     StageSetting();
     CrazyLevelSetting();

@@ -14,7 +14,7 @@
 
 namespace plum {
 
-void Item::OnCreate() {
+void Item::OnLoaded() {
     picture = Owner()->GetComponentInChildren<PieceSprite>();
     gate = Owner()->GetComponent<ClipRect>();
     m_SpriteRender = picture;

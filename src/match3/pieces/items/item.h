@@ -116,7 +116,7 @@ public:
     float ItemDestoryTime = kUsualDestroySeconds;
 
 protected:
-    void OnCreate() override;
+    void OnLoaded() override;
     void OnHide() override;
 
     /// Where its cell is.

@@ -10,7 +10,7 @@ namespace plum {
 
 REGISTER_COMPONENT(Panel);
 
-void Panel::OnCreate() {
+void Panel::OnLoaded() {
     picture = Owner()->GetComponentInChildren<PieceSprite>();
     m_SpriteRender = picture;
 }

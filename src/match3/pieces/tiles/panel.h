@@ -62,7 +62,7 @@ public:
     float PanelDestoryTime = kUsualDestroySeconds;
 
 protected:
-    void OnCreate() override;
+    void OnLoaded() override;
 
     /// Removes one stage, and shows the picture, effects and sound that the catalogue gives for it.
     void LoseStage();
