@@ -155,6 +155,18 @@ TEST_F(GardenRulesTest, ThereAreThreeRacesADay) {
     EXPECT_EQ(RaceRecord().raceInDay, 3);
 }
 
+TEST_F(GardenRulesTest, AKillDoesNotRefillTheRacesOfTheDay) {
+    Start();
+    ASSERT_TRUE(race::IsAvailable());
+    race::UseUpRace();
+    Model::Instance().WriteRecord();
+
+    NewGame(Ending::Kill);
+    StartServices();
+    race::SetRaceCountInDay();
+    EXPECT_EQ(RaceRecord().raceInDay, 2);
+}
+
 TEST_F(GardenRulesTest, ADamagedRecordIsBroughtIntoRangeWhenItIsLoaded) {
     Start();
     RunRace(10, {0, 9});

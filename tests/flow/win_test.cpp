@@ -58,6 +58,20 @@ TEST_F(WinTest, AWinPaysOnceAndLeadsIntoTheNextLevel) {
     EXPECT_EQ(Lives(), 5);
 }
 
+TEST_F(WinTest, QuittingOnTheWinPopupSavesTheBonusOnce) {
+    for (const bool pressesContinue : {false, true}) {
+        ShowWinPopup();
+        StepSeconds(1);
+        if (pressesContinue) {
+            driver.Press("PopupGameWin/Continue");
+        }
+
+        NewGame(Ending::Quit);
+        EXPECT_EQ(SavedPlayer().cointCount, kCoins + 150);
+        EXPECT_EQ(SavedPlayer().gemCount, kGems + 1);
+    }
+}
+
 TEST_F(WinTest, TheLastMoveWinsThroughAdAndPiggyBankAndTheCloseButtonLeadsHome) {
     TurnAdsOn();
     ChangeServices(R"({"remoteValues": {"showadsall": 0, "appOpenAd": false}})");

@@ -29,6 +29,13 @@ TEST_F(LeavingTest, TheLikePagePaysOnceOnTheReturnFromItsApp) {
     EXPECT_THAT(OpenedUrls(), ElementsAre(BuildSettings::Instance().socialAppLink));
 }
 
+TEST_F(LeavingTest, TheSettingsDoNotOfferTheLikeRewardAgain) {
+    Player().fbLiked = true;
+    Open(PopupType::PopupSetting);
+    EXPECT_TRUE(driver.IsVisible("PiggyBank"));
+    EXPECT_FALSE(driver.IsVisible("Fanpage"));
+}
+
 TEST_F(LeavingTest, WithoutTheAppTheBrowserOpensEvenAfterAnEarlierPause) {
     const int coins = Player().cointCount;
     Open(PopupType::PopupLikeFb);

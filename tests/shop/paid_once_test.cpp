@@ -107,6 +107,48 @@ TEST_F(PaidOnceTest, OrdersPaidBeforeAKillAreDeliveredOnceAtTheNextHomeScreen) {
     EXPECT_EQ(Player().gemCount, gems);
 }
 
+TEST_F(PaidOnceTest, AnOrderThatASlowStoreReportsLateIsDeliveredWhileThePlayerIsAtHome) {
+    files::Replace(options.dataFolder + "/store.json", R"({"pending": {"1": "coinpack_1"}})");
+    SetStoreMode("slow");
+    StartAtHome(22);
+    StepSeconds(2);
+    CloseGreetings();
+    ASSERT_EQ(Player().gemCount, 0);
+
+    ASSERT_TRUE(StepUntil([] { return Top() == PopupType::PopupReward; }, 30));
+    EXPECT_EQ(SavedPlayer().gemCount, GoodsOfProduct("coinpack_1")->at(0).amount);
+}
+
+TEST_F(PaidOnceTest, APackPaidAfterItsOfferEndedDoesNotUseUpTheNextOffer) {
+    ShopTest::SetUp();
+    for (const PackId id : {PackId::Weekly, PackId::Monthly}) {
+        SCOPED_TRACE(EnumName(id));
+        const TimedPack& pack = TimedPack::Of(id);
+        // A Sunday, and the last day of its month.
+        SetLocalTime("2027-02-28 23:59:00");
+        Open(pack.popup);
+        driver.Press("Buy");
+        driver.MoveClock(120);
+        AnswerStore(true);
+        Collect();
+        EXPECT_TRUE(pack.IsPurchased());
+
+        SetLocalTime(id == PackId::Weekly ? kFriday : "2027-03-20 10:00:00");
+        EXPECT_TRUE(pack.Available());
+    }
+}
+
+TEST_F(PaidOnceTest, RemoveAdsIsNotSoldAfterALatePackHasRemovedTheAds) {
+    ShopTest::SetUp();
+    Open(PopupType::PopupRemoveAds);
+    EndOfferOfProduct(TimedPack::Of(PackId::Monthly).productId);
+    driver.Press("Buy");
+    StepSeconds(1);
+
+    EXPECT_THAT(PurchaseReports(), testing::IsEmpty());
+    EXPECT_EQ(Top(), PopupType::None);
+}
+
 TEST_F(PaidOnceTest, AnOrderWithoutANoteGetsTheGoodsOfItsProduct) {
     files::Replace(
         options.dataFolder + "/store.json",

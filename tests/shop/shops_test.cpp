@@ -156,6 +156,19 @@ TEST_F(ShopsTest, TheMiniShopTakesExactlyItsPriceOnceForADoubleTap) {
     EXPECT_EQ(PurchaseReports().back(), "minishop_booster minishop_booster 1.99 _success");
 }
 
+TEST_F(ShopsTest, QuestsCountTheCoinsFromTheMiniShopButNotTheGemsPaid) {
+    std::vector<int> changes;
+    const Object listener;
+    GlobalEventObserver::Instance().ChangeCoinEvent.Add(&listener,
+                                                        [&](int coins) { changes.push_back(coins); });
+    GlobalEventObserver::Instance().ChangeGemEvent.Add(&listener, [&](int gems) { changes.push_back(gems); });
+
+    Player().gemCount = 100;
+    Open(PopupType::PopupMiniShop);
+    driver.Press("GemCoins/Buy");
+    EXPECT_EQ(changes, std::vector{1500});
+}
+
 TEST_F(ShopsTest, LivesAreRefilledForFiftyGemsOrOneByOneForAds) {
     int accepted = 0;
     Player().stamina.Add(-3, false);

@@ -33,6 +33,7 @@ namespace {
 constexpr float kShowDelay = 0.75f;
 constexpr float kBlockSeconds = 1.5f;
 constexpr float kPauseBetweenRuns = 1;
+constexpr float kSecondsBetweenOrderChecks = 1;
 
 struct Rule {
     bool applies = false;
@@ -100,6 +101,17 @@ std::vector<PopupType> RandomCandidates() {
 
 void HomePopupChain::Begin() {
     StartRoutine(HandleItemCollected());
+    StartRoutine(WatchForLateOrders());
+}
+
+// A slow store reports its open orders long after the first run of the chain.
+Routine HomePopupChain::WatchForLateOrders() {
+    for (;;) {
+        co_await Seconds(kSecondsBetweenOrderChecks);
+        if (IsScreenClear() && !nextRun.IsRunning()) {
+            ShowWaitingOrder();
+        }
+    }
 }
 
 Routine HomePopupChain::HandleItemCollected() {
@@ -146,7 +158,11 @@ void HomePopupChain::ShowCollectedItems(int tickets, int items) {
 void HomePopupChain::HandleStartPopups(bool showRandomPopup) {
     blockUI->BlockUI();
     blockUI->UnblockUIDelay(kBlockSeconds);
-    if (ShowWaitingOrder() || Level() < 2) {
+    if (PopupReward* order = ShowWaitingOrder()) {
+        order->PostAnimateHideEvent = WhileAlive(this, [this] { RunAgain(); });
+        return;
+    }
+    if (Level() < 2) {
         return;
     }
 
@@ -161,17 +177,16 @@ void HomePopupChain::HandleStartPopups(bool showRandomPopup) {
     }
 }
 
-bool HomePopupChain::ShowWaitingOrder() {
+PopupReward* HomePopupChain::ShowWaitingOrder() {
     while (const std::optional<Rewards> goods = DeliverWaitingOrder()) {
         directView->CheckButtonStatus();
         if (goods->empty()) {
             PopupUtility::OpenPopupLiteMessage(Localize("re_purchases_success"));
         } else if (PopupReward* screen = ShowRewards(*goods)) {
-            screen->PostAnimateHideEvent = WhileAlive(this, [this] { RunAgain(); });
-            return true;
+            return screen;
         }
     }
-    return false;
+    return nullptr;
 }
 
 bool HomePopupChain::ShowItemUnlocked() {

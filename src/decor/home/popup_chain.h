@@ -9,6 +9,7 @@ namespace plum {
 
 class DirectUIView;
 class InputBlocker;
+class PopupReward;
 
 /// What greets the player on the home screen: first the tickets and items gathered in levels, then one popup
 /// a run. News runs the chain again when it has closed; an offer ends it.
@@ -22,8 +23,11 @@ private:
     Routine HandleItemCollected();
     void ShowCollectedItems(int tickets, int items);
 
+    Routine WatchForLateOrders();
+    /// Delivers paid orders until one has goods to show, and returns its reward screen; else null.
+    PopupReward* ShowWaitingOrder();
+
     // In the order of their turns. Each says whether it has ended the run.
-    bool ShowWaitingOrder();
     bool ShowItemUnlocked();
     bool ShowWelcomeBack();
     bool ShowIntroduction();

@@ -1,5 +1,6 @@
 #include "events/garden/race_rules.h"
 
+#include "core/ledger.h"
 #include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
 #include "core/text/date_time.h"
@@ -160,8 +161,13 @@ void UseUpRace() {
 void SetRaceCountInDay() {
     const int today = DateTimeUtility::GetNow().Day();
     if (PlayerPreferences().GetInt(kRefillDayKey) != today) {
+        // The day and the races are in two files. If only one were saved, a kill would repeat or lose the
+        // refill.
+        const int races = GardenRaceRemoteConfigHandler::Instance().garden_race_count_race;
         PlayerPreferences().SetInt(kRefillDayKey, today);
-        Data().raceInDay = GardenRaceRemoteConfigHandler::Instance().garden_race_count_race;
+        if (ChangeAndSave([races] { Data().raceInDay = races; })) {
+            PlayerPreferences().Save();
+        }
     }
 }
 

@@ -206,7 +206,6 @@ void PopupGameWin::OnPressContinue() {
         return;
     }
 
-    phase = Phase::Paid;
     LogLevelMilestones();
     Hold(this);
     EndAdOffers();
@@ -217,9 +216,21 @@ void PopupGameWin::OnPressContinue() {
     const PlayerData& player = PlayerData::Current();
     const int coinsBefore = player.cointCount;
     const int gemsBefore = player.gemCount;
-    Trade({.goods = {{RewardType::CurrencyCoin, bonusCoinCount}, {RewardType::CurrencyGem, bonusGemCount}}});
+    PayBonus();
     StartRoutine(FlyCoins(coinsBefore, player.cointCount));
     StartRoutine(FlyGems(gemsBefore, player.gemCount));
+}
+
+// The won level is saved on quitting, so its bonus must be saved with it.
+void PopupGameWin::OnQuit() {
+    if (phase != Phase::Paid) {
+        PayBonus();
+    }
+}
+
+void PopupGameWin::PayBonus() {
+    phase = Phase::Paid;
+    Trade({.goods = {{RewardType::CurrencyCoin, bonusCoinCount}, {RewardType::CurrencyGem, bonusGemCount}}});
 }
 
 Routine PopupGameWin::FlyCoins(int before, int after) {

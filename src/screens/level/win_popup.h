@@ -47,10 +47,13 @@ private:
         Ref<SceneObject> target;
     };
 
+    void OnQuit() override;
+
     void PlayEntrance();
     void OfferContinue();
     void EndAdOffers();
     void MultiplyBonus();
+    void PayBonus();
     Routine FlyCoins(int before, int after);
     Routine FlyGems(int before, int after);
     void Fly(SceneObject* sprite, const Route& route, AudioClipId landingSound) const;

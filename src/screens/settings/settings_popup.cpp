@@ -37,6 +37,8 @@ private:
     void OnShow() override {
         cheatObject->SetActive(false);
         removeAdsButton->SetActive(!PlayerData::Current().noAds);
+        // The like popup pays each time that it is opened.
+        fanpageButton->SetActive(!PlayerData::Current().fbLiked);
         ShowSwitches();
 
         replayEnabled = IsInLevelScene();
@@ -107,9 +109,10 @@ private:
     Ref<SceneObject> replayButton;
     Ref<SceneObject> cheatObject;
     Ref<SceneObject> removeAdsButton;
+    Ref<SceneObject> fanpageButton;
 
     FIELDS_EXTENDING(PopupSetting, PopupBase, profile, musicButton, sfxButton, quitButton, replayButton,
-                     cheatObject, removeAdsButton);
+                     cheatObject, removeAdsButton, fanpageButton);
     HANDLERS_EXTENDING(PopupBase, EditInf, ToggleMusic, ToggleSFX, Replay, QuitGame, LanguageButtonPress,
                        ContactButtonPress, RemoveAdsButtonPress, RemoveAdsButton, FanpageButton,
                        PiggyBankButton, SupportButton, StartRequest);

@@ -82,6 +82,12 @@ private:
     }
 
     void PressBuyButton() {
+        // A late payment for a pack may have removed the ads while this popup was open.
+        if (AdvertisementManager::IsNoAds()) {
+            Dismiss();
+            return;
+        }
+
         Sell({.productId = kNoAdsProduct, .position = "popup_remove_ads", .celebrate = OnAdsRemoved});
     }
 

@@ -30,9 +30,21 @@ int DaysSinceMonday(DateTime date) {
 }
 
 /// Week 1 is the one that holds 1 January, however short.
-int GetWeekOfYear() {
+int GetWeekOfYear(DateTime date) {
+    return 1 + (date.DayOfYear() - 1 + DaysSinceMonday(DateTime::Of(date.Year(), 1, 1))) / kDaysPerWeek;
+}
+
+/// Today while the weekly pack is on offer, else last Sunday.
+DateTime LatestWeeklyOfferDay() {
     const DateTime now = GetUtcNow();
-    return 1 + (now.DayOfYear() - 1 + DaysSinceMonday(DateTime::Of(now.Year(), 1, 1))) / kDaysPerWeek;
+    const int weekday = DaysSinceMonday(now);
+    return weekday >= kFirstDayOfWeeklyPack ? now : now.AddDays(-weekday - 1);
+}
+
+/// Today while the monthly pack is on offer, else the last day of last month.
+DateTime LatestMonthlyOfferDay() {
+    const DateTime now = GetUtcNow();
+    return now.Day() >= kFirstDayOfMonthlyPack ? now : now.AddDays(-now.Day());
 }
 
 DateTime ThisYear(TimedPack::MonthAndDay date) {
@@ -81,8 +93,8 @@ bool TimedPack::IsPurchased() const {
     const PlayerData& player = PlayerData::Current();
     switch (id) {
     case PackId::Starter: return player.purchasedStartPack;
-    case PackId::Weekly: return player.weeklyPackPurchaseNo == GetWeekOfYear();
-    case PackId::Monthly: return player.monthlyPackPurchaseNo == GetUtcNow().Month();
+    case PackId::Weekly: return player.weeklyPackPurchaseNo == GetWeekOfYear(LatestWeeklyOfferDay());
+    case PackId::Monthly: return player.monthlyPackPurchaseNo == LatestMonthlyOfferDay().Month();
     default: return DateTimeUtility::Get(SeasonalPurchaseTime(id)) >= ThisYear(from);
     }
 }
@@ -98,12 +110,13 @@ double TimedPack::GetRemainingTimeInSeconds() const {
     }
 }
 
+// A payment that arrives after the end of its offer must not use up the next offer.
 void TimedPack::MarkPurchased() const {
     PlayerData& player = PlayerData::Current();
     switch (id) {
     case PackId::Starter: player.purchasedStartPack = true; break;
-    case PackId::Weekly: player.weeklyPackPurchaseNo = GetWeekOfYear(); break;
-    case PackId::Monthly: player.monthlyPackPurchaseNo = GetUtcNow().Month(); break;
+    case PackId::Weekly: player.weeklyPackPurchaseNo = GetWeekOfYear(LatestWeeklyOfferDay()); break;
+    case PackId::Monthly: player.monthlyPackPurchaseNo = LatestMonthlyOfferDay().Month(); break;
     default: SeasonalPurchaseTime(id) = GetNow().ToString();
     }
 }

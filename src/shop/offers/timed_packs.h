@@ -23,7 +23,7 @@ struct TimedPack {
     static const TimedPack* SoldAs(const std::string& productId);
 
     bool Available() const;
-    /// In this season, month or week; for the starter pack, ever.
+    /// The current or latest offer was bought. The starter pack is sold only once.
     bool IsPurchased() const;
     /// Until the offer ends. The starter pack's never does: asking starts a new day when one is over.
     double GetRemainingTimeInSeconds() const;

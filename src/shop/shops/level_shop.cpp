@@ -14,8 +14,9 @@ void LevelShopPopup::Show() {
 }
 
 void LevelShopPopup::BuyWithGems(int price, const Rewards& goods) {
-    if (!Trade(
-            {.price = Gems(price), .goods = goods, .grant = HandingOver(goods), .countsForQuests = false})) {
+    // The daily quests count the coins that are bought here, but not the gems that are spent.
+    const auto grant = [&] { Trade({.goods = goods, .grant = HandingOver(goods)}); };
+    if (!Trade({.price = Gems(price), .grant = grant, .countsForQuests = false})) {
         OpenPopup(PopupType::PopupCoinStore);
     }
 }

@@ -47,19 +47,18 @@ private:
     }
 
     void Refill() {
-        if (!GiveLives(Stamina::MaxStaminaCount, Gems(refillCost), this)) {
+        if (!GiveLives(Stamina::MaxStaminaCount, refillCost, this)) {
             OpenPopup(PopupType::PopupGemStore);
         }
     }
 
     void ReceiveLife() {
-        OfferForAd({.placement = "stamina_store",
-                    .grant = [self = Ref(this)] { GiveLives(1, {CurrencyType::Ads}, self); }});
+        OfferForAd({.placement = "stamina_store", .grant = [self = Ref(this)] { GiveLives(1, 0, self); }});
     }
 
     /// `popup` is null when it has gone during the ad.
-    static bool GiveLives(int count, Currency price, PopupStaminaStore* popup) {
-        if (!Trade({.price = price,
+    static bool GiveLives(int count, int gems, PopupStaminaStore* popup) {
+        if (!Trade({.price = Gems(gems),
                     .goods = {{RewardType::CurrencyStamina, count}},
                     .tell = Tell::PriceAndGoods})) {
             return false;
