@@ -41,7 +41,6 @@ void LoopOneAnimationOf(WorldObjectAnimation* entry) {
 } // namespace
 
 void AnimationManager::OnCreate() {
-    WithInstance::OnCreate();
     Init();
 }
 

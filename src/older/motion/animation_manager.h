@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "older/motion/world_object_animation.h"
-#include "older/shell/with_instance.h"
 
 #include <vector>
 
@@ -11,7 +11,7 @@ class MyTweenerActor;
 
 /// Keeps the world map's decorations moving: it sets some of them looping, and now and then plays one of the
 /// others that is near the camera. Put it above them in the tree, so that it is created first.
-class AnimationManager : public WithInstance<AnimationManager> {
+class AnimationManager : public OptionalSingleton<AnimationManager> {
 public:
     /// Registers the shared effects, and with `RandomLoop` chooses the decorations that loop.
     void Init();

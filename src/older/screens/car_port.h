@@ -2,9 +2,9 @@
 
 // The car port, where the player's food trucks stand and can be dragged about.
 
+#include "core/singleton.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/scene/table_rows.h"
-#include "older/shell/with_instance.h"
 
 #include <optional>
 #include <string>
@@ -62,7 +62,7 @@ public:
 
 /// Follows the pointer, shows the truck that is dragged, and notices which other truck it is over. It needs
 /// an `Image` beside it, and the same parent as the trucks.
-class CursorManager : public WithInstance<CursorManager> {
+class CursorManager : public OptionalSingleton<CursorManager> {
 public:
     /// Shows that picture at the pointer; an empty name hides the cursor.
     static void Set(const std::string& spriteName);
@@ -104,7 +104,7 @@ private:
 };
 
 /// Holds the trucks. Its buttons all lead to the pause popup.
-class CarPortManager : public WithInstance<CarPortManager> {
+class CarPortManager : public OptionalSingleton<CarPortManager> {
 public:
     /// Shows three pictures in quick succession at a place in the world.
     void truckcombineeffect(Vec3 position);
@@ -158,7 +158,7 @@ private:
 };
 
 /// The screen's root, for the state `CarPort`.
-class UI_CarPort : public WithInstance<UI_CarPort, UI_Base> {
+class UI_CarPort : public OptionalSingleton<UI_CarPort, UI_Base> {
 public:
     void StartUI() override {}
 

@@ -101,7 +101,7 @@ std::string StageItemManager::IconOfStage(int stage) {
 }
 
 void StageItemManager::OnLoaded() {
-    WithInstance::OnLoaded();
+    OptionalSingleton::OnLoaded();
     ConnectView<OlderStageList>(this);
 }
 

@@ -2,8 +2,8 @@
 
 // The stages of the older world map, and the scene that follows a cleared one.
 
+#include "core/singleton.h"
 #include "match3/engine/root/game_manager.h"
-#include "older/shell/with_instance.h"
 
 #include <string>
 #include <vector>
@@ -82,7 +82,7 @@ private:
 ///
 /// The map is made of parts. `TotalnowStage` is an index into `TotalStage`, and so counts from 0; `Init` sets
 /// it to the player's level all the same.
-class StageItemManager : public WithInstance<StageItemManager>, public OlderStageList {
+class StageItemManager : public OptionalSingleton<StageItemManager>, public OlderStageList {
 public:
     /// The picture name for the kind of goal of a stage, counted from 1; empty when there is none.
     static std::string IconOfStage(int stage);

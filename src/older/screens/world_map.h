@@ -2,8 +2,8 @@
 
 // The older world map: its root, its bars and its small parts. The stages on it are in stage_list.h.
 
+#include "core/singleton.h"
 #include "match3/engine/root/game_manager.h"
-#include "older/shell/with_instance.h"
 
 #include <string>
 #include <vector>
@@ -18,7 +18,7 @@ class TextField;
 class UI_CarPort;
 
 /// The screen's root, for the state `WorldMap`.
-class UI_WorldMap : public WithInstance<UI_WorldMap, UI_Base> {
+class UI_WorldMap : public OptionalSingleton<UI_WorldMap, UI_Base> {
 public:
     void StartUI() override {}
 
@@ -49,7 +49,7 @@ private:
 
 /// The map's bars: gold and stars, the offers, the free coin and a cheat panel. The buttons do nothing while
 /// the scene's root has switched touches off.
-class WorldMapUI : public WithInstance<WorldMapUI> {
+class WorldMapUI : public OptionalSingleton<WorldMapUI> {
 public:
     void GoldRefresh();
     void StarReFresh();

@@ -5,6 +5,7 @@
 
 #include "core/build_settings.h"
 #include "core/singleton.h"
+#include "engine/base/event.h"
 #include "older/server/packets.h"
 
 #include <array>

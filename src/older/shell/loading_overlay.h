@@ -1,6 +1,6 @@
 #pragma once
 
-#include "older/shell/with_instance.h"
+#include "core/singleton.h"
 
 namespace plum {
 
@@ -9,7 +9,7 @@ NAMED_ENUM(LoadingType, Circle = 0, Icon = 1);
 namespace Older {
 
 /// Covers the screen and shows one of two spinners. It starts hidden, unless it was shown before.
-class Loading : public WithInstance<Loading> {
+class Loading : public OptionalSingleton<Loading> {
 public:
     void SetShow(bool visible, LoadingType type);
 

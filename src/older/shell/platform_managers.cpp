@@ -2,6 +2,7 @@
 
 #include "core/save/secure_prefs.h"
 #include "engine/base/lists.h"
+#include "engine/base/log.h"
 #include "match3/engine/root/game_manager.h"
 #include "older/shell/loading_overlay.h"
 #include "older/shell/platform_services.h"

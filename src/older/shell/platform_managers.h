@@ -3,8 +3,8 @@
 // One thin manager for each outside service of the older shell. Their kits are gone; only the two
 // game-service managers still reach something, the platform's `GameServices`.
 
+#include "core/singleton.h"
 #include "engine/graphics/sprite.h"
-#include "older/shell/with_instance.h"
 
 #include <functional>
 #include <optional>
@@ -13,7 +13,7 @@
 
 namespace plum {
 
-class SocialLoginManager : public WithInstance<SocialLoginManager> {
+class SocialLoginManager : public OptionalSingleton<SocialLoginManager> {
 public:
     static bool isLoggedIn() { return false; }
 
@@ -34,7 +34,7 @@ class SocialAdsManager : public Component {};
 
 class PushMessagingManager : public Component {};
 
-class IosGameServiceManager : public WithInstance<IosGameServiceManager> {
+class IosGameServiceManager : public OptionalSingleton<IosGameServiceManager> {
 public:
     bool isLogin() const;
     void Login();
@@ -55,7 +55,7 @@ public:
     HANDLERS(Login, ShowAchievementsUI, ShowLeaderboardUI);
 };
 
-class AndroidGameServiceManager : public WithInstance<AndroidGameServiceManager> {
+class AndroidGameServiceManager : public OptionalSingleton<AndroidGameServiceManager> {
 public:
     void Initialize() { bLogin = false; }
 
@@ -94,7 +94,7 @@ public:
     HANDLERS(Login, Logout);
 };
 
-class MarketingKitManager : public WithInstance<MarketingKitManager> {
+class MarketingKitManager : public OptionalSingleton<MarketingKitManager> {
 public:
     void FirstRunEvent(const std::string& /*name*/) {}
 

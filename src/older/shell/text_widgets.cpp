@@ -1,6 +1,7 @@
 #include "older/shell/text_widgets.h"
 
 #include "engine/base/lists.h"
+#include "engine/base/log.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/graphics/text/text_layout.h"
