@@ -9,10 +9,12 @@
 #include "engine/graphics/label.h"
 #include "engine/ui/toggle.h"
 #include "harness/play_test.h"
+#include "match3/engine/match_manager.h"
 #include "match3/pieces/catalogue.h"
 #include "match3/stage/notation/level_text.h"
 #include "match3/stage/notation/vocabulary.h"
 #include "match3/stage/stage_data.h"
+#include "match3/stage/stage_saves.h"
 #include "tools/driver/script.h"
 #include "tools/editor/palette.h"
 
@@ -297,6 +299,17 @@ TEST_F(EditorScene, TestPlayShowsTheDraftAndLeadsBackToTheSameStageAfterAWin) {
         EXPECT_EQ(Top(), PopupType::None);
         EXPECT_FALSE(driver.IsVisible("BackToEditor"));
     }
+}
+
+TEST_F(EditorScene, EarlierTestPlaysDoNotMakeTheStageEasier) {
+    OpenEditor("moves 20\ngoal red 5");
+    GameData::SSD_Save(kLevel, {.FailCount = 11});
+
+    Do("tap PlayGame");
+    WaitForScene(LoadSceneUtility::Match3SceneName);
+    WaitForBoard();
+    EXPECT_EQ(MatchManager::Instance()->m_AppearColor, Saved().ColorsInPlay());
+    EXPECT_EQ(MovesLeft(), 20);
 }
 
 TEST_F(EditorScene, NoBannerCoversThePaletteOrATestPlay) {

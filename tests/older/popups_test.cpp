@@ -152,6 +152,18 @@ TEST_F(OlderContinueTest, StageTwentyOneCostsGoldAndSendsThePoorToTheStore) {
     EXPECT_EQ(MovesLeft(), 25);
 }
 
+TEST_F(OlderContinueTest, GivingUpReplacesTheOfferWithTheFailPopup) {
+    StartShell();
+
+    for (const char* button : {"ContinuePopup/GiveUp", "ContinuePopup/Close"}) {
+        UseTool("ShowContinue");
+        driver.Press(button);
+        EXPECT_TRUE(IsOpen(PopupType::PopupGameFail)) << button;
+        EXPECT_FALSE(driver.IsVisible("ContinuePopup")) << button;
+        PopupSystem::Instance().CloseAllPopupsImmediately();
+    }
+}
+
 class RewardBoxTest : public OlderShellTest {
 protected:
     static std::vector<Board*> CellsWithABomb() {

@@ -9,17 +9,9 @@ namespace plum {
 
 namespace {
 
+using testing::HasSubstr;
+
 using WebCommandTest = GameTest;
-
-struct SampleLevelRecord {
-    std::string GetCollectJsonFormat() const { return "N1:20"; }
-
-    std::string GetParamJsonFormat() const { return "Direction:1"; }
-
-    int gid = 12;
-    int target = 3;
-    int moveCount = 25;
-};
 
 /// Its address, whether it retries, and the fields that follow those of every request.
 template <class Response>
@@ -39,6 +31,9 @@ TEST_F(WebCommandTest, EachRequestHasItsAddressAndItsFields) {
     EXPECT_EQ(network.URL, BuildSettings::Instance().gameServerUrls[0]);
     network.URL = "game/";
     network.MapToolURL = "tool/";
+    const MapData level(
+        {.collect_data = "N1:20", .game_mode = 1, .gid = 12, .map_mode = "Prob:50/50/0", .move_count = 25},
+        {{}});
     ReqPacketSaveMapData board;
     board.mid = 2;
 
@@ -56,9 +51,9 @@ TEST_F(WebCommandTest, EachRequestHasItsAddressAndItsFields) {
         {Describe(NetRequestLoadMapData::Request(5, {})),
          R"(tool/load_map?is_mobile=m ,"ab_test":"a","gid":5})"},
         {Describe(NetRequestResume::Request()), "game/resume }"},
-        {Describe(NetRequestSaveGameData::Request(ReqPacketSaveGameData::FromLevel(SampleLevelRecord()), {})),
-         R"(tool/save_game?is_mobile=m ,"collect_data":"N1:20","game_mode":3,"gid":12,)"
-         R"("map_mode":"Direction:1","move_count":25,"type":""})"},
+        {Describe(NetRequestSaveGameData::Request(ReqPacketSaveGameData::FromLevel(level), {})),
+         R"(tool/save_game?is_mobile=m ,"collect_data":"N1:20","game_mode":1,"gid":12,)"
+         R"("map_mode":"KeepShow:3,Prob:50/50/0","move_count":25,"type":""})"},
         {Describe(NetRequestSaveMapData::Request(board, {})),
          R"(tool/save_map?is_mobile=m ,"ab_test":"a","board_data":"","drop":"","drop_block_prob":"","gid":0,)"
          R"("map_param":"","mid":2,"moving":"","road":"","rotation":""})"},
@@ -70,6 +65,15 @@ TEST_F(WebCommandTest, EachRequestHasItsAddressAndItsFields) {
         EXPECT_EQ(built, expected);
     }
     EXPECT_TRUE(network.IsConnecting);
+}
+
+TEST_F(WebCommandTest, ASavedBoardCarriesItsNumbersAndItsText) {
+    const MapBoardData board({.board_data = "R:G,R:G,R:GS", .road = "48:40"});
+    const auto request = ReqPacketSaveMapData::FromBoard(12, 2, GoalTarget::Score, board);
+
+    EXPECT_THAT(request.JsonText(),
+                AllOf(HasSubstr(R"("board_data":"R:G,R:G,R:GS,R,)"), HasSubstr(R"("gid":12)"),
+                      HasSubstr(R"("mid":2)"), HasSubstr(R"("road":"48:40")")));
 }
 
 TEST_F(WebCommandTest, CommandsAreNumberedAndGetThePacketKeyOnlyWhenEncryptionIsOn) {

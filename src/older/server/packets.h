@@ -4,6 +4,8 @@
 // travel in JSON.
 
 #include "core/tables/table_records.h"
+#include "map3/board/level/map_board_data.h"
+#include "map3/board/level/map_data.h"
 
 #include <optional>
 #include <string>
@@ -76,9 +78,7 @@ struct ReqPacketLoadGameTable : ReqPacketBase {
 };
 
 struct ReqPacketSaveGameData : ReqPacketBase {
-    /// From anything that has the members of the map engine's level record.
-    template <class LevelRecord>
-    static ReqPacketSaveGameData FromLevel(const LevelRecord& level) {
+    static ReqPacketSaveGameData FromLevel(const MapData& level) {
         ReqPacketSaveGameData request;
         request.collect_data = level.GetCollectJsonFormat();
         request.game_mode = static_cast<int>(level.target);
@@ -99,8 +99,8 @@ struct ReqPacketSaveGameData : ReqPacketBase {
 };
 
 struct ReqPacketSaveMapData : ReqPacketBase, PacketGameMapData {
-    template <class GoalTarget, class Board>
-    static ReqPacketSaveMapData FromBoard(int gid, int mid, GoalTarget goalTarget, const Board& board) {
+    static ReqPacketSaveMapData FromBoard(int gid, int mid, GoalTarget goalTarget,
+                                          const MapBoardData& board) {
         ReqPacketSaveMapData request;
         static_cast<PacketGameMapData&>(request) = PacketGameMapData::FromBoard(gid, mid, goalTarget, board);
         return request;

@@ -29,10 +29,6 @@ bool IsControlHeld() {
 
 } // namespace
 
-EditorManager* EditorManager::Instance() {
-    return PerGame<Ref<EditorManager>>();
-}
-
 EBoard* EditorManager::GetEBoard(int index) const {
     return HasIndex(m_ListEBoard, index) ? m_ListEBoard[index].Get() : nullptr;
 }
@@ -40,7 +36,6 @@ EBoard* EditorManager::GetEBoard(int index) const {
 // Opening and leaving
 
 void EditorManager::OnCreate() {
-    PerGame<Ref<EditorManager>>() = this;
     for (CompManager* button : Owner()->GetComponentsInChildren<CompManager>()) {
         paletteButtons.push_back(button);
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/input/pointer_handler.h"
 #include "engine/scene/binding.h"
 #include "tools/editor/painting.h"
@@ -18,11 +19,8 @@ class SpawnToggles;
 ///
 /// It opens one stage, lets the mouse paint it with the element that the palette has selected, and saves it
 /// as a draft, which the game plays in place of the shipped file.
-class EditorManager : public Component {
+class EditorManager : public OptionalSingleton<EditorManager> {
 public:
-    /// Null outside the editor's scene.
-    static EditorManager* Instance();
-
     /// Null outside 0 to 80.
     EBoard* GetEBoard(int index) const;
 

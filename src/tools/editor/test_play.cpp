@@ -8,6 +8,7 @@
 #include "engine/scene/prefab.h"
 #include "match3/engine/match_manager.h"
 #include "match3/stage/stage_data.h"
+#include "match3/stage/stage_saves.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -40,6 +41,14 @@ void PutPlayerAtStage(int stage) {
     player.giam_limitmove = MoveReductionOf(stage);
 }
 
+/// Each start that is not won counts as a failure, and after a few the stage gets more moves and fewer
+/// colours. A designer must see the stage as it is written.
+void ForgetFailures(int stage) {
+    SSD statistics = GameData::SSD_GetData(stage);
+    statistics.FailCount = 0;
+    GameData::SSD_Save(stage, statistics);
+}
+
 } // namespace
 
 REGISTER_COMPONENT(TestPlay);
@@ -49,6 +58,7 @@ void BeginTestPlay(int stage) {
     AdSettings().appShowAds = false;
 
     PutPlayerAtStage(stage);
+    ForgetFailures(stage);
     LoadSceneUtility::LoadScene(LoadSceneUtility::Match3SceneName, {}, [stage] {
         TestPlay* testPlay = Instantiate<TestPlay>(kTestPlayPrefab);
         testPlay->stage = stage;
