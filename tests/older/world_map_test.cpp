@@ -210,6 +210,17 @@ TEST_F(WorldMapTest, TheStageClearSceneRaisesTheLevelOnceOnlineAndOffline) {
     }
 }
 
+TEST_F(WorldMapTest, ClearingASpecialMissionRaisesTheMissionLevelAndOpensThePausePopup) {
+    StartShell(30);
+    Root().m_specialmissionchk = true;
+    UseTool("ShowStageClear");
+
+    ASSERT_TRUE(StepUntil([] { return IsOpen(PopupType::PopupPause); }));
+    EXPECT_EQ(SecurityPlayerPrefs::GetInt("nowmissionlevel", 0), 1);
+    EXPECT_EQ(Player().match3Data.level, 31);
+    EXPECT_FALSE(Root().m_specialmissionchk);
+}
+
 } // namespace
 
 } // namespace plum
