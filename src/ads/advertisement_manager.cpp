@@ -147,6 +147,10 @@ bool AdvertisementManager::IsBannerAdShowing() const {
     return banner->IsShowing();
 }
 
+bool AdvertisementManager::IsMrecAdShowing() const {
+    return mrec->IsShowing();
+}
+
 bool AdvertisementManager::IsNoAds() {
     return PlayerData::Current().noAds;
 }

@@ -44,6 +44,7 @@ public:
     bool IsOpenAdAvailable() const;
     bool IsBannerAvailable() const;
     bool IsBannerAdShowing() const;
+    bool IsMrecAdShowing() const;
 
     /// Ads were removed by purchase.
     static bool IsNoAds();

@@ -214,10 +214,9 @@ void GameDecorController::OnBackKey() {
     }
 }
 
-void GameDecorController::OnPopupShow(PopupBase* popup) {
+void GameDecorController::OnPopupShow(PopupBase*) {
     uiTransitionDirector->ForceCloseAllView(false);
     designController->SetActiveIconsVisibleWithAnim(false);
-    tutorialController->ScheduleHeadStartBooster(popup);
 }
 
 void GameDecorController::OnPopupClear() {
@@ -229,7 +228,7 @@ void GameDecorController::OnPopupClear() {
 
 void GameDecorController::OnItemUnlocked(DesignItemView* item) {
     CheckCanUnlockNextRoom();
-    const bool speaking = ShowUnlockItemDialogs(*item) || ShowRandomUnlockDialogs();
+    const bool speaking = ShowUnlockItemDialogs(*item) || ShowRandomUnlockDialogs(*item);
     if (designController->IsAllItemsUnlock()) {
         FinishRoom(speaking);
     }
@@ -248,17 +247,17 @@ bool GameDecorController::ShowUnlockItemDialogs(const DesignItemView& item) {
         return false;
     }
 
-    dialogueController->ShowDialogues(lines->dialogues, kItemLinesDelay);
+    dialogueController->ShowDialogues(lines->dialogues, kItemLinesDelay, item.WorldBounds());
     return true;
 }
 
-bool GameDecorController::ShowRandomUnlockDialogs() {
+bool GameDecorController::ShowRandomUnlockDialogs(const DesignItemView& item) {
     if (randomUnlockDialogsCount > 0 || randomUnlockDialogs.data.empty()) {
         --randomUnlockDialogsCount;
         return false;
     }
 
-    dialogueController->ShowDialogues({randomUnlockDialogs.GetRandom()}, kItemLinesDelay);
+    dialogueController->ShowDialogues({randomUnlockDialogs.GetRandom()}, kItemLinesDelay, item.WorldBounds());
     randomUnlockDialogsCount = LooksRandom().Range(1, 3);
     return true;
 }

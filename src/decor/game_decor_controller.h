@@ -55,7 +55,7 @@ private:
     void OnItemUnlocked(DesignItemView* item);
     void CheckCanUnlockNextRoom();
     bool ShowUnlockItemDialogs(const DesignItemView& item);
-    bool ShowRandomUnlockDialogs();
+    bool ShowRandomUnlockDialogs(const DesignItemView& item);
     void FinishRoom(bool speaking);
     void PlayPostDecorCompleteEffect();
     void OnShowEnded();

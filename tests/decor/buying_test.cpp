@@ -27,6 +27,14 @@ TEST_F(Buying, APaidItemCannotBeLeftBehind) {
     EXPECT_FALSE(Item("sofa").Data().IsVariantUnlocked(2));
 }
 
+TEST_F(Buying, ThePricePanelStandsTenUnitsFromItsIcon) {
+    StartHome(1, 1);
+    const float iconY = Item("sofa").GetIcon()->WorldRect().Center().y;
+    driver.Press("sofa/icon");
+    StepSeconds(0.3f);
+    EXPECT_NEAR(driver.Find("PricePanel")->WorldPosition().y, iconY - 10, 0.4f) << "the icon bobs a little";
+}
+
 TEST_F(Buying, ThePickerStaysInReachWhenTheScreenGetsNarrower) {
     game->SetScreenSize({1440, 1920});
     StartHome(1, 14);
@@ -159,7 +167,7 @@ TEST_F(Buying, ATapOnABoughtItemOpensItsPickerAndOneOnAWornItemDoesNot) {
     StartHome(1, 1);
     driver.Tap(Vec2(400, 900));
     EXPECT_FALSE(driver.IsVisible("Picker"));
-    driver.Tap(Vec2(900, 600));
+    driver.Tap(Vec2(850, 620));
     EXPECT_TRUE(driver.IsVisible("Picker"));
 }
 

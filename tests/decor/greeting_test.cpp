@@ -6,8 +6,10 @@
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
 #include "events/collector/collector.h"
+#include "events/event_time.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
+#include "tools/driver/script.h"
 #include "ui/popup/popup_system.h"
 
 #include <set>
@@ -52,6 +54,18 @@ protected:
 
     static constexpr auto kPlainMonday = "2027-03-01";
 };
+
+TEST_F(Greeting, AGardenButtonReturnsWhenItsEventHasRested) {
+    StartOn(kPlainMonday, 31, [](PlayerData& player) {
+        player.gardenQuestData.nextActiveGardenQuest = EventTime::NewGardenCoolDown();
+    });
+    PopupsShown();
+    EXPECT_FALSE(driver.IsVisible("garden_quest_button"));
+
+    RunScriptLine("clock 86400");
+    StepSeconds(1.5f);
+    EXPECT_TRUE(driver.IsVisible("garden_quest_button"));
+}
 
 TEST_F(Greeting, TheFirstRuleThatAppliesOpensItsPopup) {
     struct Case {

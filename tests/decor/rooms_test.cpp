@@ -122,6 +122,33 @@ TEST_P(EveryRoom, KeepsItsBubblesApartAndAllClearOfTheBarsWithABanner) {
     }
 }
 
+TEST_P(EveryRoom, KeepsANewThingInViewWhileItIsTalkedAbout) {
+    const char* const inTheLowerCorner[] = {"fountain", "basket", "armchair"};
+    const std::string id = inTheLowerCorner[GetParam() - 1];
+    StartHome(GetParam(), GetParam() == 3 ? 8 : 14);
+    Pay(id);
+    driver.Press("Picker/Apply");
+    WaitForWholeLine();
+
+    EXPECT_GT(FindObject("Dialogue/BottomBar")->WorldRect().min.y, Item(id).WorldBounds().max.y);
+}
+
+TEST_P(EveryRoom, KeepsItsFurnitureBetweenTheSideButtons) {
+    StartFinishedRoom(GetParam());
+    const float left = FindObject("Hud/LeftColumn")->WorldRect().max.x;
+    const float right = FindObject("Hud/RightColumn")->WorldRect().min.x;
+    const float lowestButton = FindObject("Hud/LeftColumn")->WorldRect().min.y;
+
+    for (const DesignItemView* item : Items()) {
+        // Floors and walls run behind the buttons, and so may the glow of a lamp.
+        const Rect bounds = item->WorldBounds();
+        if (bounds.Size().x < 30 && item->GetId() != "lamp" && bounds.max.y > lowestButton) {
+            EXPECT_GT(bounds.min.x, left - 0.5f) << item->GetId();
+            EXPECT_LT(bounds.max.x, right + 0.5f) << item->GetId();
+        }
+    }
+}
+
 TEST_F(HomeTest, OnlyTheLookThatIsShownIsAlive) {
     const auto isAlive = [](const char* look) {
         return FindObject(fmt::format("{}_life", look))->IsActive();

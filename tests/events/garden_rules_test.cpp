@@ -74,6 +74,17 @@ TEST_F(GardenRulesTest, SevenWinsThinTheFieldDownToTheWinners) {
     EXPECT_TRUE(QuestRecord().isIntroduced);
 }
 
+TEST_F(GardenRulesTest, TheQuestsFieldThinsOutOverWinsThatWereNotShownOneByOne) {
+    Start();
+    for (const int wins : {4, 5}) {
+        quest::ResetQuest();
+        quest::GenerateGardenQuestData();
+        Player().questCount = wins;
+        quest::SimulateField();
+        EXPECT_THAT(QuestRecord().countPlayerFake, Between(30, 49)) << wins;
+    }
+}
+
 TEST_F(GardenRulesTest, AQuestIsLostByGivingUpOrByTimeButNeverOnceItIsWon) {
     Start();
     for (const auto& [wins, pending, lost] :

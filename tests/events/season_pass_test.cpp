@@ -132,6 +132,7 @@ TEST_F(SeasonPassTest, TheLastTierOpensAtOnceOnBothSides) {
 TEST_F(SeasonPassTest, BuyingThePassOpensItsSideOfTheTiersReached) {
     WinAndSee(1);
     Open(kPopup);
+    EXPECT_EQ(driver.TextOf("Tier1/Pass/Hint"), "Locked");
     PressBuy();
     driver.Press("RefusePurchase");
     StepSeconds(1);

@@ -1,3 +1,4 @@
+#include "ads/advertisement_manager.h"
 #include "core/events.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/graphics/camera.h"
@@ -105,7 +106,7 @@ TEST_F(LevelStartTest, ChosenAndUnlimitedBoostersReachTheLevelOnce) {
     Hammer("ButtonPlay");
 
     WaitForPopup(PopupGameMessageStart);
-    StepSeconds(3);
+    StepSeconds(1.5f);
     EXPECT_TRUE(driver.IsVisible("PopupGameMessageStart/Banner"));
     TapOutside();
     EXPECT_EQ(Top(), PopupGameMessageStart);
@@ -152,12 +153,16 @@ TEST_F(LevelStartTest, NoLevelStartsWithoutALifeOrARequiredConnection) {
     }
 }
 
-TEST_F(LevelStartTest, ItsControlsStandAboveTheAdRectangle) {
+TEST_F(LevelStartTest, TheCardIsRaisedOnlyAboveAnAdThatShows) {
     constexpr float kRectangleTop = 833;
     TurnAdsOn();
     StartWithoutScene();
-    Open(PopupGameStart);
+    StepSeconds(5);
+    OpenAt(kLevel);
+    StepSeconds(3);
+    EXPECT_EQ(driver.Find("PopupGameStart/Card")->position.y, 0) << "the first request only loads the ad";
 
+    OpenAt(kLevel);
     int controls = 0;
     for (const Driver::Widget& widget : driver.Tree()) {
         if (widget.object->name.starts_with("ButtonPlay") || widget.object->name == "Close") {
@@ -167,6 +172,10 @@ TEST_F(LevelStartTest, ItsControlsStandAboveTheAdRectangle) {
         }
     }
     EXPECT_EQ(controls, 3);
+
+    Ads().HideMrecAd();
+    StepSeconds(0.5f);
+    EXPECT_EQ(driver.Find("PopupGameStart/Card")->position.y, 0);
 }
 
 TEST_F(LevelStartTest, TheHomeScreensOffersStartTheLevelDirectly) {

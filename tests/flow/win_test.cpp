@@ -38,7 +38,7 @@ TEST_F(WinTest, AWinPaysOnceAndLeadsIntoTheNextLevel) {
 
     Hammer("PopupGameWin/Continue");
     TapOutside();
-    StepSeconds(2.5f);
+    StepSeconds(1.2f);
     EXPECT_EQ(NumberOf("CoinCounter/Amount"), kCoins + 160);
     EXPECT_EQ(NumberOf("GemCounter/Amount"), kGems + 1);
 
@@ -69,6 +69,56 @@ TEST_F(WinTest, QuittingOnTheWinPopupSavesTheBonusOnce) {
         NewGame(Ending::Quit);
         EXPECT_EQ(SavedPlayer().cointCount, kCoins + 150);
         EXPECT_EQ(SavedPlayer().gemCount, kGems + 1);
+    }
+}
+
+TEST_F(WinTest, ALevelsFixedWaitsTakeNoMoreThanTwelveAndAHalfSeconds) {
+    const auto secondsUntil = [this](const std::function<bool()>& condition) {
+        const double start = GameClock().Time();
+        EXPECT_TRUE(StepUntil(condition));
+        return GameClock().Time() - start;
+    };
+    const auto isGone = [](const char* name) { return [name] { return !FindObject(name); }; };
+
+    SetLevel(kWinnable);
+    StartWithoutScene();
+    Open(PopupGameStart);
+    driver.Press("ButtonPlay");
+    secondsUntil([] { return Top() == PopupGameMessageStart; });
+    double waits = secondsUntil(isGone("PopupGameMessageStart"));
+
+    WaitForBoard();
+    MakeOpeningMove();
+    secondsUntil([] { return Top() == PopupGameComplete; });
+    waits += secondsUntil(isGone("PopupGameComplete"));
+
+    secondsUntil([] { return Top() == PopupGameWin; });
+    waits += secondsUntil([this] { return driver.IsVisible("PopupGameWin/Continue"); });
+    driver.Press("PopupGameWin/Continue");
+    waits += secondsUntil([] { return Top() != PopupGameWin; });
+    EXPECT_LE(waits, 12.5);
+}
+
+TEST_F(WinTest, ANewBoosterIsExplainedOnTheOfferOfTheNextLevel) {
+    for (const auto& [level, booster] : {std::pair{15, 1}, {17, 2}}) {
+        SCOPED_TRACE(level);
+        NewGame(Ending::Kill);
+        WinLevel();
+        PlayerMatch3Data& progress = Player().match3Data;
+        progress.level = level;
+        progress.headStartBoosterCounts[booster] = 1;
+        progress.showTutorialStartBooster[booster] = false;
+        driver.Press("PopupGameWin/Continue");
+
+        driver.Until("TutorialTrigger");
+        driver.Tap(fmt::format("Booster{}", booster));
+        StepSeconds(0.5f);
+        driver.Until("TutorialTrigger");
+        driver.Tap("ButtonNext");
+        StepSeconds(3);
+        EXPECT_TRUE(progress.showTutorialStartBooster[booster]);
+        EXPECT_EQ(progress.headStartBoosterCounts[booster], 0);
+        EXPECT_FALSE(driver.IsVisible("TutorialTrigger"));
     }
 }
 

@@ -32,6 +32,7 @@ void LevelSceneTest::Start(const Setup& setup) {
     resources::Override("data/tutorial_pages", R"({"pages": )" + setup.pages + "}");
     StartInScene(setup.scene, [setup](PlayerData& player) {
         player.match3Data.level = setup.level;
+        player.languageType = setup.language;
         player.giam_limitmove = MoveReductionOf(setup.level);
         player.match3Data.ingameBooster.assign(kBoosterCount, setup.boosters);
     });

@@ -25,6 +25,7 @@ protected:
         std::string scene = "Threematch";
         /// Lines of level text that change the board, such as "put rt 5,0".
         std::string layout;
+        LanguageType language = LanguageType::ENGLISH;
     };
 
     /// Returns when the board waits for the player.

@@ -1,9 +1,11 @@
 #include "core/events.h"
 #include "engine/ui/scroll_view.h"
 #include "shop/shop_test.h"
+#include "shop/shops/bundle_pack.h"
 #include "shop/shops/buy_item_popup.h"
 #include "shop/shops/level_boosters.h"
 #include "shop/shops/purchase_booster_popup.h"
+#include "shop/store/product_table.h"
 
 namespace plum {
 
@@ -47,9 +49,37 @@ TEST_F(ShopsTest, TheLargestBundleGivesAndShowsAllItHolds) {
                                                 {IngameBoosterLighting, 12},
                                                 {freeSpinTicket, 3}}));
     EXPECT_THAT(ShownAmounts(), ElementsAre("x1500", "x12", "x12", "x12", "3h", "x3"));
-    EXPECT_EQ(PurchaseReports().back(), "gem_store bundle_3 49.99 _success");
+    EXPECT_EQ(PurchaseReports().back(), "gem_store bundle_2 14.99 _success");
     Collect();
     EXPECT_EQ(Top(), PopupType::None);
+}
+
+TEST_F(ShopsTest, BestValueMarksThePackThatGivesMostForItsPrice) {
+    // In gems, at the best rates of the level's shops; lives and tickets hardly tip the scale.
+    const std::map<RewardType, float> worth{{CurrencyGem, 1},
+                                            {CurrencyCoin, 1 / 15.0f},
+                                            {IngameBoosterHammer, 80},
+                                            {IngameBoosterBomb, 80},
+                                            {IngameBoosterLighting, 80}};
+    const auto valueOf = [&](const BundlePack* pack) {
+        float gems = 0;
+        for (const Reward& item : pack->contents) {
+            gems += worth.contains(item.type) ? worth.at(item.type) * item.amount : 0;
+        }
+        return pack->productId.empty() ? 0 : gems / GetPriceInUSD(pack->productId);
+    };
+
+    std::vector<float> bestValues;
+    for (const PopupType shop : {PopupType::PopupGemStore, PopupType::PopupCoinStore}) {
+        Open(shop);
+        const auto packs = driver.Find(EnumName(shop))->GetComponentsInChildren<BundlePack>();
+        const BundlePack* best = std::ranges::max(packs, {}, valueOf);
+        for (const BundlePack* pack : packs) {
+            EXPECT_EQ(pack->Owner()->Find("Sticker") != nullptr, pack == best) << pack->productId;
+        }
+        bestValues.push_back(valueOf(best));
+    }
+    EXPECT_NEAR(bestValues[0] / bestValues[1], 1, 0.25f) << "the two shops disagree";
 }
 
 TEST_F(ShopsTest, ALateAnswerStillPaysAndLeavesOtherPopupsOpen) {

@@ -114,6 +114,27 @@ TEST_F(PopupStack, EachBehaviourTreatsThePopupBelowInItsWay) {
     EXPECT_EQ(GameAudio().TimesPlayed("PopupClose"), 5);
 }
 
+TEST_F(PopupStack, TheSheetStaysDarkWhenOnePopupFollowsAnother) {
+    const Image* sheet = Popups().Owner()->Find("DarkSheet")->GetComponent<Image>();
+    OpenPopup(kA);
+    StepSeconds(1);
+    const float dark = sheet->color.a;
+    ASSERT_GT(dark, 0.5f);
+
+    const std::function<void()> changes[] = {
+        [] { OpenPopup(kB); },
+        [] { OpenPopup(kC, CurrentPopupBehaviour::HideTemporary); },
+        [] { Popups().ClosePopup(); },
+    };
+    for (const auto& change : changes) {
+        change();
+        for (int frame = 0; frame < 30; ++frame) {
+            Step();
+            ASSERT_FLOAT_EQ(sheet->color.a, dark);
+        }
+    }
+}
+
 TEST_F(PopupStack, ATapClosesOnlyWhatAllowsIt) {
     OpenPopup(kA);
     TapOutside();

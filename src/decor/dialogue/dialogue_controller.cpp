@@ -14,7 +14,8 @@ void DialogueController::Initialize() {
     view->OnSkipAction = [this] { DialogueFinish(); };
 }
 
-void DialogueController::ShowDialogues(const std::vector<Dialogue>& lines, float delayTime) {
+void DialogueController::ShowDialogues(const std::vector<Dialogue>& lines, float delayTime,
+                                       const Rect& subject) {
     Ads().HideBannerAd();
     firstLine.Stop();
     running = true;
@@ -26,6 +27,7 @@ void DialogueController::ShowDialogues(const std::vector<Dialogue>& lines, float
     currentDialogueList = lines;
     currentDialogueIndex = 0;
     view->AwaitFirstLine();
+    view->KeepClearOf(subject);
     StartEvent.Raise();
     UITransitionEvents().NotifyEvent(UITransitionEventId::ShowDialog);
     firstLine = After(delayTime, [this] { ShowNextDialogue(); });

@@ -12,7 +12,8 @@ class DialogueView;
 class DialogueController : public Component {
 public:
     void Initialize();
-    void ShowDialogues(const std::vector<Dialogue>& lines, float delayTime);
+    /// `subject` is the part of the room that the lines are about, and that must stay in view.
+    void ShowDialogues(const std::vector<Dialogue>& lines, float delayTime, const Rect& subject = {});
     /// Adds to the lines that are being shown.
     void CombineCurrentWithDialogs(const std::vector<Dialogue>& lines);
     bool IsShowingDialogue() const;

@@ -16,12 +16,21 @@ constexpr float kFirstLineDelay = 0.75f;
 constexpr float kLineDelay = 0.5f;
 constexpr float kSpeakerSeconds = 0.25f;
 constexpr float kTapPause = 0.2f;
+/// Less of a thing than this may lie behind the speaker.
+constexpr float kMostHiddenShare = 0.25f;
+
+/// How much of a rectangle's height lies between two heights.
+float ShareBetween(const Rect& rect, float low, float high) {
+    return rect.IsEmpty()
+               ? 0
+               : std::max(0.0f, std::min(rect.max.y, high) - std::max(rect.min.y, low)) / rect.Size().y;
+}
 
 } // namespace
 
 void DialogueView::OnLoaded() {
     topPanelSnapPos = UIEdgeSnapPosition(topPanel, 0, 1.2f);
-    botPanelSnapPos = UIEdgeSnapPosition(botPanel, 0, -1.2f);
+    botPanelSnapPos = lowSnapPos = UIEdgeSnapPosition(botPanel, 0, -1.2f);
 }
 
 void DialogueView::AwaitFirstLine() {
@@ -31,6 +40,21 @@ void DialogueView::AwaitFirstLine() {
         bar->SetActive(false);
     }
     Owner()->SetActive(true);
+}
+
+void DialogueView::KeepClearOf(const Rect& subject) {
+    const Rect screen = Owner()->WorldRect();
+    const float unit = Owner()->WorldScale().y;
+    const float raisedY = Owner()->RectSize().y - raisedMargin - height;
+    const auto hiddenAt = [&](float y) {
+        return ShareBetween(subject, screen.min.y + y * unit, screen.min.y + (y + height) * unit);
+    };
+
+    botPanelSnapPos = lowSnapPos;
+    if (hiddenAt(lowSnapPos.showPosition.y) > std::max(kMostHiddenShare, hiddenAt(raisedY))) {
+        botPanelSnapPos.showPosition.y = raisedY;
+        botPanelSnapPos.hidePosition.y = Owner()->RectSize().y;
+    }
 }
 
 void DialogueView::ShowDialogue(const Dialogue& line, bool isFirstDialog) {

@@ -28,6 +28,9 @@ class DialogueView : public Component {
 public:
     /// Covers the screen, and takes no tap until the first line is up.
     void AwaitFirstLine();
+    /// Chooses the place of speaker and line: at the bottom, unless they would hide `subject` there, which
+    /// is a rectangle of the room.
+    void KeepClearOf(const Rect& subject);
     void ShowDialogue(const Dialogue& line, bool isFirstDialog);
     void Finish();
 
@@ -52,13 +55,19 @@ private:
     /// Shown while a finished line waits for a tap.
     Ref<SceneObject> continueMark;
     float characterInterval = 0.1f;
+    /// How far the speaker's head is above the lower edge of the line's bar, and below the top of the screen
+    /// when both have moved up.
+    float height = 0;
+    float raisedMargin = 0;
 
     FIELDS(DialogueView, topPanel, botPanel, leftCharacter, rightCharacter, dialogText, continueMark,
-           characterInterval);
+           characterInterval, height, raisedMargin);
     HANDLERS(OnTap, OnSkip);
 
     UIEdgeSnapPosition topPanelSnapPos;
     UIEdgeSnapPosition botPanelSnapPos;
+    /// The usual place of the line's bar.
+    UIEdgeSnapPosition lowSnapPos;
     RoutineHandle typing;
     /// The bars stand still, with a line in them.
     bool isOpen = false;

@@ -43,6 +43,11 @@ void DirectUIView::OnLoaded() {
     CustomLocalization::UpdateLanguageEvent().Add(this, [this](LanguageType) { CheckButtonStatus(); });
 }
 
+void DirectUIView::OnStart() {
+    CheckButtonStatus();
+    StartRoutine(WatchGardenButtons());
+}
+
 void DirectUIView::Show() {
     CheckButtonStatus();
     currencyPanel.snap.Show(animateDuration);
@@ -78,9 +83,20 @@ void DirectUIView::CheckButtonStatus() {
 
     collector->SetActive(CollectorUtility::Available());
     seasonPass->SetActive(SeasonPassUtility::Unlocked());
+    CheckGardenButtons();
+    CheckPackButtons();
+}
+
+Routine DirectUIView::WatchGardenButtons() {
+    for (;;) {
+        co_await Seconds(1);
+        CheckGardenButtons();
+    }
+}
+
+void DirectUIView::CheckGardenButtons() {
     gardenRace->SetActive(GardenRaceUtility::IsAvailable());
     gardenQuest->SetActive(GardenQuestUtility::IsAvailable());
-    CheckPackButtons();
 }
 
 void DirectUIView::CheckPackButtons() {

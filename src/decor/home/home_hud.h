@@ -41,9 +41,11 @@ private:
     };
 
     void OnLoaded() override;
+    void OnStart() override;
 
-    void OnStart() override { CheckButtonStatus(); }
-
+    /// A garden event's rest may end while the player is at home.
+    Routine WatchGardenButtons();
+    void CheckGardenButtons();
     void CheckPackButtons();
     void OnRoomView();
     void OnEditItems();

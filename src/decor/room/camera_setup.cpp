@@ -12,6 +12,7 @@ float CameraLimits::HalfHeightFor(float aspect) const {
 }
 
 void CameraSetup::Execute(const CameraLimits& limits) {
+    limitsInUse = limits;
     const Vec2 view = Viewport().Size();
     for (const Ref<Camera>& camera : cameras) {
         camera->halfHeight = limits.HalfHeightFor(view.x / view.y);

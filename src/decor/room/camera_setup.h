@@ -38,6 +38,11 @@ public:
     std::vector<Ref<Camera>> cameras;
 
     FIELDS_EXTENDING(CameraSetup, CameraLimits, cameras);
+
+private:
+    void OnResize() override { Execute(limitsInUse); }
+
+    CameraLimits limitsInUse;
 };
 
 } // namespace plum

@@ -43,6 +43,17 @@ SceneObject* DesignItemView::GetIcon() const {
     return Owner()->Find("icon");
 }
 
+Rect DesignItemView::WorldBounds() const {
+    Rect all;
+    for (const SpriteRenderer* layer : subVisualSpriteRenderers) {
+        if (layer->sprite) {
+            const Rect bounds = layer->WorldBounds();
+            all = all.IsEmpty() ? bounds : Rect{glm::min(all.min, bounds.min), glm::max(all.max, bounds.max)};
+        }
+    }
+    return all;
+}
+
 int DesignItemView::GetVariantCount() const {
     return subVisuals.empty() ? 0 : static_cast<int>(subVisuals.front().collectionOfVariant.size());
 }

@@ -54,6 +54,8 @@ public:
     /// Its name in the player's language, or as it was authored when there is no text for it.
     std::string LocalizedName() const;
     SceneObject* GetIcon() const;
+    /// Around all the layers that it shows.
+    Rect WorldBounds() const;
     int GetVariantCount() const;
     bool HasDefaultVariant() const;
     /// `current`, if given, counts as unlocked.

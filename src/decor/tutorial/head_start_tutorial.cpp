@@ -1,4 +1,3 @@
-#include "ads/advertisement_manager.h"
 #include "core/records/player_data.h"
 #include "decor/tutorial/tutorial_controller.h"
 #include "engine/graphics/camera.h"
@@ -31,8 +30,6 @@ Match3::TutorialView& Overlay() {
 /// Brings the overlay up with its hand on a button, and gives that place on the screen.
 Vec2 PointAt(const Button& button, const std::string& text) {
     const Vec2 place = Camera::For(button.Owner())->WorldToScreen(button.Owner()->WorldRect().Center());
-    // The rectangle ad stands where the gardener speaks.
-    Ads().HideMrecAd();
     Overlay().Show();
     Overlay().SetHand(place, "TutorialHandTouch");
     Overlay().SetText(text);
@@ -54,25 +51,37 @@ void EndStep(bool keepBlocking) {
     Overlay().ClearMasks();
 }
 
+// The back key can close the popup from under the overlay, which would then block the screen for good.
+Routine EndLessonWith(Ref<PopupBase> popup) {
+    while (popup) {
+        co_await NextFrame();
+    }
+    if (TutorialManager::Instance().CurrentTask()) {
+        TutorialManager::Instance().ClearTask();
+        EndStep(false);
+    }
+}
+
 } // namespace
 
-void TutorialController::ScheduleHeadStartBooster(PopupBase* popup) {
+bool TutorialController::ScheduleHeadStartBooster(PopupBase* popup) {
     PlayerMatch3Data& player = PlayerData::Current().match3Data;
     const Lesson* lesson = std::ranges::find(kLessons, player.level, &Lesson::level);
     if (popup->type != PopupType::PopupGameStart || lesson == std::end(kLessons)) {
-        return;
+        return false;
     }
 
     const auto index = static_cast<size_t>(lesson->booster);
     if (player.GetHeadStartBoosterCount(lesson->booster) <= 0 || player.showTutorialStartBooster.at(index)) {
-        return;
+        return false;
     }
 
     const auto buttonNamed = [root = Ref(popup->Owner())](const std::string& name) {
         return Ref(root->Find(name)->GetComponentInChildren<Button>());
     };
     const Ref<Button> booster = buttonNamed(fmt::format("Booster{}", index));
-    const Ref<Button> play = buttonNamed("ButtonPlay");
+    const Ref<Button> play =
+        buttonNamed(popup->Owner()->Find("ButtonNext")->IsActive() ? "ButtonNext" : "ButtonPlay");
     const std::string texts = fmt::format("headstar_{}_", lesson->level);
 
     Overlay().SetInvisibleActive();
@@ -99,18 +108,8 @@ void TutorialController::ScheduleHeadStartBooster(PopupBase* popup) {
         EndStep(false);
     };
 
-    StartRoutine(EndHeadStartWith(popup));
-}
-
-// The back key can close the popup from under the overlay, which would then block the screen for good.
-Routine TutorialController::EndHeadStartWith(Ref<PopupBase> popup) {
-    while (popup) {
-        co_await NextFrame();
-    }
-    if (TutorialManager::Instance().CurrentTask()) {
-        TutorialManager::Instance().ClearTask();
-        EndStep(false);
-    }
+    TutorialManager::Instance().StartRoutine(EndLessonWith(popup));
+    return true;
 }
 
 } // namespace plum::Decor

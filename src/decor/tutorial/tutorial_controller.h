@@ -24,8 +24,8 @@ public:
     /// The second dialogue to finish leads on to the coins and to Play.
     void OnDialogFinish();
     void ScheduleFirstTime_CompleteLivingRoom();
-    /// Does nothing unless this is the start popup of a level that brings a new booster.
-    void ScheduleHeadStartBooster(PopupBase* popup);
+    /// For the level-start popup, in whichever scene it opens. False unless the level brings a new booster.
+    static bool ScheduleHeadStartBooster(PopupBase* popup);
     void SkipTutorial();
 
 private:
@@ -36,7 +36,6 @@ private:
     /// The same for a button: the step waits until it is shown, and clicks it.
     PressButtonTask& QueueClick(const std::string& step, std::function<Button*()> button, bool last = false);
     void ScheduleFirstLevel();
-    Routine EndHeadStartWith(Ref<PopupBase> popup);
 
     Ref<TutorialView> view;
     Ref<SelectedItemInfoUIView> selectItemInfo;

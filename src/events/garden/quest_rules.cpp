@@ -114,16 +114,16 @@ void SimulateField() {
         return;
     }
 
-    const auto row = std::ranges::find(Table().field, Wins(), &GardenQuestTable::Thinning::wins);
-    if (row == Table().field.end()) {
-        return;
+    // Levels won in a row are shown together, so earlier stages may still be due.
+    for (const GardenQuestTable::Thinning& stage : Table().field) {
+        if (stage.wins > Wins()) {
+            break;
+        }
+        if (!stage.left.empty() && quest.countPlayerFake > stage.left.back()) {
+            quest.countPlayerFake = DrawBetween(stage.left.front(), stage.left.back());
+        }
+        quest.countPlayerReal = stage.shown.value_or(quest.countPlayerReal);
     }
-    if (!row->left.empty()) {
-        // A stage may be shown twice, and nobody who has dropped out comes back.
-        const int left = DrawBetween(row->left.front(), row->left.back());
-        quest.countPlayerFake = std::min(quest.countPlayerFake, left);
-    }
-    quest.countPlayerReal = row->shown.value_or(quest.countPlayerReal);
 }
 
 void ResetQuest() {

@@ -187,7 +187,8 @@ Routine MissionManager::CountMovesUp(int add, bool rescues) {
     co_await TheDisplay().CO_ADMoveLimitSetting(CSD->LimitMove(), add);
     --countUps;
 
-    MoveAddCnt(MoveAddType::None, add);
+    // The last step of the count-up is still running, and writes the new number itself.
+    CSD->limit_Move += add;
     if (rescues) {
         if (IsTimeBombOver) {
             DefuseTimeBombs();

@@ -2,6 +2,7 @@
 
 #include "core/analytics/analytics.h"
 #include "core/records/player_data.h"
+#include "core/text/localization.h"
 #include "engine/base/lists.h"
 #include "engine/effects/animator.h"
 #include "engine/graphics/sprite_renderer.h"
@@ -75,8 +76,7 @@ void UIGamePlay::OnClickBooster(CashItem item) {
 
 void UIGamePlay::OnClickLockedBooster(int index) {
     if (IsPlaying()) {
-        PopupUtility::OpenPopupLiteMessage(
-            fmt::format("This booster will unlock at level {}", List_CashItemUnLock.at(index)));
+        PopupUtility::OpenPopupLiteMessage(Localize("hud_booster_locked", List_CashItemUnLock.at(index)));
     }
 }
 

@@ -1,5 +1,6 @@
 #include "match3/scene/level_screen.h"
 
+#include "core/text/localization.h"
 #include "engine/base/lists.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
@@ -56,8 +57,8 @@ void UI_ThreeMatch::EndUI() {
 
 void UI_ThreeMatch::UI_Init() {
     const int stage = Level().match->m_StageIndex;
-    Stage->SetText(HasStatistics(stage) ? fmt::format("Level {}", stage)
-                                        : fmt::format("Level S{}", stage % 10));
+    Stage->SetText(Localize("home_level",
+                            HasStatistics(stage) ? std::to_string(stage) : fmt::format("S{}", stage % 10)));
     CashUseCnt.fill(0);
     JellyMon_Select(false);
 }
@@ -168,6 +169,10 @@ void UI_ThreeMatch::ComboText(int count) {
         ShowCaption(praise);
         PlayLevelSound(kComboSounds[praise]);
     }
+}
+
+void UI_ThreeMatch::HideComboText() {
+    ObjectPool::Instance()->Restore_Obj(PF_TextCombo);
 }
 
 void UI_ThreeMatch::ShufflingText() {

@@ -42,6 +42,8 @@ public:
 
     void ComboText(int count) override;
     void ShufflingText() override;
+    /// Makes way for the banner of a won level.
+    void HideComboText();
     void BonusTime();
     Routine Co_BonusTimeEffect(Board* cell, bool truckBonus) override;
     void JellyMon_Select(bool show) override;

@@ -14,7 +14,6 @@
 #include "match3/pieces/piece_state.h"
 #include "match3/scene/level_camera.h"
 #include "match3/scene/level_screen.h"
-#include "match3/scene/text_tables.h"
 #include "ui/popup/popup_system.h"
 
 #include <algorithm>
@@ -26,9 +25,9 @@ namespace {
 constexpr int kLastOpeningPage = 10;
 constexpr int kJellyMonPage = 11;
 
-constexpr int kNextText = 23;
-constexpr int kSkipText = 301;
-constexpr int kFinishText = 303;
+constexpr auto kNextText = "tutorial_next";
+constexpr auto kSkipText = "tutorial_skip";
+constexpr auto kFinishText = "tutorial_finish";
 
 /// Neighbouring holes overlap, so that no dark seam shows between them.
 constexpr float kCellHoleSize = kCellSize * 1.1f;
@@ -66,10 +65,10 @@ SceneObject* FindTarget(const TutorialInfo& page, const TargetInfo& target) {
     return nullptr;
 }
 
-void ShowButton(SceneObject* button, int text, Vec2 place) {
+void ShowButton(SceneObject* button, const std::string& textKey, Vec2 place) {
     button->SetActive(true);
     button->SetLocalPosition(place);
-    button->GetComponentInChildren<Label>()->SetText(TableDataManager::GetLocalizeText(text));
+    button->GetComponentInChildren<Label>()->SetKey(textKey);
 }
 
 void ShowBanner() {

@@ -10,6 +10,7 @@
 #include "events/players/player_services.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/root/game_manager.h"
+#include "match3/scene/level_screen.h"
 #include "ui/effects/word_effects.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/goal_views.h"
@@ -80,6 +81,7 @@ void PopupGameComplete::Show() {
 
     if (GameManager* level = GameManager::Instance()) {
         level->SetBlockAll(true);
+        UI_ThreeMatch::Instance()->HideComboText();
         AudioManager::Play_SFX(AudioClipId::LevelPass);
         RecordWin();
     }

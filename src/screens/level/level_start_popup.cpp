@@ -16,6 +16,7 @@
 #include "core/text/localization.h"
 #include "core/util/service_utility.h"
 #include "decor/game_decor_controller.h"
+#include "decor/tutorial/tutorial_controller.h"
 #include "engine/base/text.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
@@ -37,6 +38,8 @@ namespace {
 
 constexpr int kFirstLevelWithAdMoves = 5;
 constexpr int kAdMoves = 3;
+/// Canvas units a second, to and from its place above the ad.
+constexpr float kPanelSpeed = 2400;
 
 PlayerMatch3Data& Progress() {
     return PlayerData::Current().match3Data;
@@ -113,7 +116,6 @@ void HeadStartBoosterView::ShowOnly(const SceneObject* mark) {
 
 void PopupGameStart::Show() {
     Tracker::LogEvent("garden_race_button");
-    MakeRoomForAd();
     PlayStandardOpening();
     ShowRace();
 
@@ -143,13 +145,23 @@ void PopupGameStart::OnStart() {
     ShowGoals();
     boosterSelected.assign(headStartBoosterViews.size(), false);
     ShowBoosters();
-    Ads().ShowMrecAdOverBanner("PopupGameStart");
+
+    // The gardener gives her lesson where the ad would stand.
+    hasLesson = Decor::TutorialController::ScheduleHeadStartBooster(this);
+    if (!hasLesson) {
+        Ads().ShowMrecAdOverBanner("PopupGameStart");
+    }
+    panel->position.y = PanelHeight();
 }
 
-void PopupGameStart::MakeRoomForAd() {
-    if (AdvertisementManager::CanShowAds()) {
-        panel->position.y = raisedY;
-    }
+// The ad may come late, and it leaves when another popup has been in between.
+void PopupGameStart::OnUpdate() {
+    const float step = kPanelSpeed * GameClock().DeltaTime();
+    panel->position.y += std::clamp(PanelHeight() - panel->position.y, -step, step);
+}
+
+float PopupGameStart::PanelHeight() const {
+    return hasLesson || Ads().IsMrecAdShowing() ? raisedY : 0;
 }
 
 void PopupGameStart::ShowGoals() {

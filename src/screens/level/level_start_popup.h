@@ -60,8 +60,9 @@ public:
 
 private:
     void OnStart() override;
+    void OnUpdate() override;
 
-    void MakeRoomForAd();
+    float PanelHeight() const;
     void ShowGoals();
     void ShowBoosters();
     void ShowRace();
@@ -82,7 +83,7 @@ private:
     std::vector<Ref<HeadStartBoosterView>> headStartBoosterViews;
     std::vector<Ref<SceneObject>> arrows;
     Ref<UIGardenRacePlayerPanel> gardenRacePlayers;
-    /// The panel's height on the screen for a player who gets the ad rectangle below it.
+    /// The panel's height on the screen while the ad rectangle or a booster's lesson shows below it.
     float raisedY = 0;
     int boosterPrice = 20;
 
@@ -93,6 +94,7 @@ private:
 
     bool isRetryState = false;
     bool isPlayNextLevel = false;
+    bool hasLesson = false;
     bool reloadMatch3Scene = false;
     /// Empty until the first frame.
     std::vector<bool> boosterSelected;

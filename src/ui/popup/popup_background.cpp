@@ -17,14 +17,18 @@ constexpr Color kBlurTint{0.9f, 0.9f, 0.9f, 1};
 
 } // namespace
 
+// It fades from the colour it has, so that nothing flashes when one popup takes the place of another.
 void PopupDarkEffect::SetActive(bool on) {
     KillTweens(image);
+    if (!IsActive()) {
+        image->color = disabledColor;
+    }
 
     if (on) {
         image->Owner()->SetActive(true);
-        TweenColor(image, enabledColor, enabledDuration).From(disabledColor);
+        TweenColor(image, enabledColor, enabledDuration);
     } else {
-        TweenColor(image, disabledColor, disabledDuration).From(enabledColor).OnComplete([this] {
+        TweenColor(image, disabledColor, disabledDuration).OnComplete([this] {
             image->Owner()->SetActive(false);
         });
     }

@@ -22,7 +22,7 @@ protected:
     FIELDS(PopupBackgroundEffect, enabledDuration, disabledDuration);
 };
 
-/// Fades a colour over the screen, anew for every popup.
+/// Fades a colour over the screen.
 class PopupDarkEffect : public PopupBackgroundEffect {
 public:
     void SetActive(bool on) override;

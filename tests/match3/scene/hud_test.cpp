@@ -152,6 +152,13 @@ TEST_F(HudTest, BoostersUnlockByTheStage) {
     EXPECT_TRUE(SecurityPlayerPrefs::GetBool("ItemTutorial2", false));
 }
 
+TEST_F(HudTest, TheLockMessageIsInThePlayersLanguage) {
+    Start({.level = 9, .language = LanguageType::FRENCH});
+    driver.Tap("LightningSlot/Booster");
+    StepSeconds(0.5f);
+    EXPECT_TRUE(driver.IsVisible("Ce booster se débloque au niveau 27"));
+}
+
 TEST_F(HudTest, ABoosterThatHasRunOutOpensItsShop) {
     Start({.boosters = 0});
     driver.Press("BombSlot/Booster");

@@ -84,6 +84,16 @@ TEST_F(LevelScreenTest, TheCountUpEndsOnTheMovesThatAreReallyLeft) {
     EXPECT_EQ(driver.TextOf("Moves"), "22");
 }
 
+TEST_F(LevelScreenTest, TheLastOfFiveBoughtMovesIsCountedInStepWithTheOthers) {
+    Start({});
+    MissionManager::Instance()->AD_MoveAddCnt(5);
+    StepSeconds(1.7f);
+    EXPECT_EQ(MovesLeft(), 25);
+    EXPECT_EQ(driver.TextOf("Moves"), "24");
+    StepSeconds(0.15f);
+    EXPECT_EQ(driver.TextOf("Moves"), "25");
+}
+
 TEST_F(LevelScreenTest, WithFiveMovesLeftAWarningAndTheArrowsAppear) {
     Start({.level = 9, .rules = "moves 6\ngoal orange 50\n"});
     MakeReadyMove();
@@ -233,11 +243,9 @@ TEST_F(LevelScreenTest, ThePiecesAppearBeforeTheGoalBannerDimsTheBoard) {
     const PopupDarkEffect* dark = FindComponent<PopupDarkEffect>();
     EXPECT_FALSE(allAreUp());
 
-    StepSeconds(1.9f);
+    ASSERT_TRUE(StepUntil([&] { return dark->IsActive(); }));
     EXPECT_TRUE(allAreUp());
-    EXPECT_FALSE(dark->IsActive());
     StepSeconds(1);
-    EXPECT_TRUE(dark->IsActive());
     EXPECT_EQ(Match().m_MatchState, MatchState::PrepareGame);
     StepSeconds(1.8f);
     EXPECT_FALSE(dark->IsActive());

@@ -55,6 +55,13 @@ TEST_F(PageTutorialTest, TutorialPagesComeOneByOneAndThenTheBoardTakesTouches) {
     EXPECT_EQ(MovesLeft(), 19);
 }
 
+TEST_F(PageTutorialTest, ItsButtonsAndTheLevelsTitleAreInThePlayersLanguage) {
+    Start({.pages = kThreeTalks, .language = LanguageType::FRENCH});
+    EXPECT_EQ(driver.TextOf("LevelTitle"), "Niveau 30");
+    EXPECT_EQ(driver.TextOf("NextPage"), "Suivant");
+    EXPECT_EQ(driver.TextOf("SkipPages"), "Passer");
+}
+
 TEST_F(PageTutorialTest, ASwapPageAllowsOnlyItsSwap) {
     Start({.pages = kSwapThenTalk});
     EXPECT_FALSE(driver.IsVisible("NextPage"));
