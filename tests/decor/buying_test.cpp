@@ -165,7 +165,7 @@ TEST_F(Buying, ApplyingWhileThePickerOpensLeavesAWayOut) {
 
 TEST_F(Buying, ATapOnABoughtItemOpensItsPickerAndOneOnAWornItemDoesNot) {
     StartHome(1, 1);
-    driver.Tap(Vec2(400, 900));
+    driver.Tap(Vec2(430, 1020));
     EXPECT_FALSE(driver.IsVisible("Picker"));
     driver.Tap(Vec2(850, 620));
     EXPECT_TRUE(driver.IsVisible("Picker"));

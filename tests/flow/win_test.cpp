@@ -2,6 +2,8 @@
 #include "engine/base/text.h"
 #include "events/garden/race_rules.h"
 #include "flow/flow_test.h"
+#include "match3/scene/captions.h"
+#include "match3/scene/level_screen.h"
 #include "screens/level/after_win.h"
 #include "screens/level/level_flow.h"
 #include "ui/popup/popup_system.h"
@@ -97,6 +99,19 @@ TEST_F(WinTest, ALevelsFixedWaitsTakeNoMoreThanTwelveAndAHalfSeconds) {
     driver.Press("PopupGameWin/Continue");
     waits += secondsUntil([] { return Top() != PopupGameWin; });
     EXPECT_LE(waits, 12.5);
+}
+
+TEST_F(WinTest, ThePraiseForACascadeMakesWayForTheBannerOfTheWin) {
+    EnterLevel(kWinnable);
+    const auto isPraising = [] {
+        return FindComponent<Text_Ani>() && FindComponent<Text_Ani>()->IsActiveAndEnabled();
+    };
+    UI_ThreeMatch::Instance()->ComboText(9);
+    Step();
+    ASSERT_TRUE(isPraising());
+
+    OpenPopup(PopupGameComplete);
+    EXPECT_FALSE(isPraising());
 }
 
 TEST_F(WinTest, ANewBoosterIsExplainedOnTheOfferOfTheNextLevel) {

@@ -1,5 +1,6 @@
 #include "harness/level_scene_test.h"
 
+#include "core/text/localization.h"
 #include "engine/data/resources.h"
 #include "match3/scene/hud.h"
 #include "match3/scene/level_screen.h"
@@ -32,7 +33,7 @@ void LevelSceneTest::Start(const Setup& setup) {
     resources::Override("data/tutorial_pages", R"({"pages": )" + setup.pages + "}");
     StartInScene(setup.scene, [setup](PlayerData& player) {
         player.match3Data.level = setup.level;
-        player.languageType = setup.language;
+        CustomLocalization::SetLanguage(setup.language);
         player.giam_limitmove = MoveReductionOf(setup.level);
         player.match3Data.ingameBooster.assign(kBoosterCount, setup.boosters);
     });

@@ -290,7 +290,8 @@ TEST_F(MapCampaignTest, AllThirtyLevelsArePlayedInOneRunWithALossAContinueAndARe
         MakeVeteran(player);
         player.match3Data.level = 1;
         player.gemCount = 100'000;
-        // The room's opening dialogue has been seen.
+        // The lessons of the head-start boosters and the room's opening dialogue have been seen.
+        player.match3Data.showTutorialStartBooster.assign(3, true);
         player.homeDesignData.GetCurrentUnlockedRoomData()->enterTimeCount = 1;
     });
     ListenForFinishes();

@@ -43,10 +43,11 @@ Routine SilentView::GetMissionItemAnim(GoalFlight flight) {
     }
 }
 
-Routine SilentView::CO_ADMoveLimitSetting(int, int) {
+Routine SilentView::CO_ADMoveLimitSetting(int previous, int added) {
     if (countUpSeconds > 0) {
         co_await Seconds(countUpSeconds);
     }
+    shownMoves = previous + added;
 }
 
 void LevelTest::Load(std::string_view text, int level) {
