@@ -158,7 +158,7 @@ TEST_F(MapBoosterTest, TheRocketClearsItsRowWhateverItsCellHolds) {
         const char* left;
     };
 
-    const Case cases[] = {{"N2", "E"},     {"E", "E"},       {"N0D", "N0D"},
+    const Case cases[] = {{"N2", "E"},     {"E", "E"},       {"N0D", "N0D"}, {"N0O", "N0O"},
                           {"N2:O1", "N2"}, {"O2.3", "O2.2"}, {"O2.1", "E"}};
     for (const auto& [target, left] : cases) {
         SCOPED_TRACE(target);
