@@ -27,6 +27,11 @@ bool HasChipThatCanFall(const Slot& cell) {
         return false;
     }
 
+    // A chip that was handed on in this frame may start to fall only in the next.
+    if (!cell.GetChip()->IsAtRest()) {
+        return true;
+    }
+
     const Slot* below = cell.GetNearSlotDropDown();
     const bool canSlide =
         CanSlideInto(cell.GetNearSlotDropDownLeft()) || CanSlideInto(cell.GetNearSlotDropDownRight());
