@@ -69,6 +69,9 @@ void MatchManager::OnUpdate() {
     if (m_Step && !placer.IsBombChargeGenerating()) {
         m_Step->Step_Process();
     }
+}
+
+void MatchManager::OnLateUpdate() {
     if constexpr (kChecksItself) {
         LogFaultsOnceSettled();
     }

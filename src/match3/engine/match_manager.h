@@ -159,6 +159,7 @@ private:
     void OnCreate() override;
     void OnStart() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
 
     void ShowFailPopup();
     void LogFaultsOnceSettled();

@@ -84,7 +84,7 @@ TEST_F(HudTest, ABoosterThatIsUnderWayDuringTheLastMoveStillCounts) {
         std::string layout;
     };
 
-    // The booster strikes 0,0. The ready move ends before it does.
+    // The booster strikes 0,0. The move in the bottom row ends before it does.
     for (const Case& each : {
              Case{"LightningSlot", "moves 1\ngoal red 5\n", true},
              Case{"HammerSlot", "moves 1\ngoal red 1\n", true},
@@ -93,15 +93,17 @@ TEST_F(HudTest, ABoosterThatIsUnderWayDuringTheLastMoveStillCounts) {
          }) {
         SCOPED_TRACE(each.slot + "\n" + each.rules);
         NewGame();
-        // With walls above them, nothing falls after the three oranges, and the move is a short one.
-        Start({.rules = each.rules, .layout = "block 3-5,6 3,7 5,7\n" + each.layout});
+        // Under the walls nothing falls after the match, so the move is a short one.
+        Start({.rules = each.rules, .layout = "put o. 3,8 4,8 6,8\nput r. 5,8\nblock 2-7,7\n" + each.layout});
 
         driver.Press(each.slot + "/Booster");
         TapCell(0, 0);
-        MakeReadyMove();
+        const int movesBefore = Match().m_CSD->LimitMove();
+        Match().Switching(Cell(6, 8)->Piece(), Cell(5, 8)->Piece());
 
         EXPECT_FALSE(StepUntil([] { return MissionManager::Instance()->IsLost(); }, 8));
         EXPECT_EQ(Match().m_MatchState != MatchState::Playing, each.wins);
+        EXPECT_EQ(Match().m_CSD->LimitMove(), movesBefore - 1);
     }
 }
 
