@@ -23,8 +23,8 @@ from kit import (
 )
 from map_board.faces import crossed_eye, dizzy_stars, round_eye
 
-CROW = Tone("#a9a6d4", "#625e94", "#403c6c", "#282448", "#131026")
-MAGIC_CROW = Tone("#d9b8ff", "#8f5fd8", "#6238ac", "#3f1f7a", "#1f0b45")
+CROW = Tone("#d0cdf0", "#8a86bd", "#5b568f", "#38335f", "#131026")
+MAGIC_CROW = Tone("#c4fff2", "#4fc9bd", "#23918f", "#14595f", "#06282e")
 #: A spread wing. It grows from (0, 0) to the right.
 WING = (
     "M-4,0C-2,-16 22,-22 56,-17C57,-9 52,-6 46,-5C50,2 45,7 37,6C39,14 32,17 25,14"

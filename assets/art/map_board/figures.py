@@ -80,6 +80,22 @@ def gingerbread(dressed_up):
     )
 
 
+def tin_shape(cells):
+    """The baking tin that a figure lies in. It is `cells` wide, and twice as high."""
+    return box(4, 4, cells * CELL - 8, 2 * cells * CELL - 8, 18)
+
+
+def tin_rim(cells):
+    """It lies over the rock candy, and so shows which cells hold the figure."""
+    shape = tin_shape(cells)
+    pink = TONES["pink"]
+    return group(
+        stroke(shape, pink.outline, 12),
+        stroke(shape, "#ff8fc0", 7.5),
+        stroke(shape, ICING, 3.4, dashes="0.1 13"),
+    )
+
+
 def kitten(cheering):
     tone = TONES["terra"]
     ear = polygon([(17, 34), (15, 1), (44, 16)], 6)
@@ -113,5 +129,10 @@ def kitten(cheering):
 
 add_cells("figure_small", gingerbread(False), 0, 0, CELL, 2 * CELL)
 add_cells("figure_large", place(gingerbread(True), scale=2), 0, 0, 2 * CELL, 4 * CELL, resolution=1.5)
+for size, cells in (("small", 1), ("large", 2)):
+    add_cells(f"tin_rim_{size}", tin_rim(cells), -7, -7, cells * CELL + 14, 2 * cells * CELL + 14)
+    add_cells(
+        f"tin_{size}", fill(tin_shape(cells), "#f7b9d4"), 0, 0, cells * CELL, 2 * cells * CELL, resolution=0.5
+    )
 add_cell("friend_waiting", kitten(False))
 add_cell("friend_cheering", kitten(True))

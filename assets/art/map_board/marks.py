@@ -48,6 +48,11 @@ def glow_bar():
     )
 
 
+def fall_arrow():
+    """It points up, and lies in the gap between two chips."""
+    return flat(polygon([(0, -11), (19, 9), (0, 3), (-19, 9)], 2), "#eaf6ff", "#1c3558", 2.4)
+
+
 def column_mark():
     upper = [(41, 50), (41, 32), (27, 32), (50, 7), (73, 32), (59, 32)]
     lower = [(100 - x, 100 - y) for x, y in upper]
@@ -61,6 +66,7 @@ def column_mark():
 
 add_cells("wall", wall(), -14, -63, 28, 126)
 add_cells("glow_bar", glow_bar(), -18.5, -63, 37, 126)
+add_cells("fall_arrow", fall_arrow(), -23, -14, 46, 28)
 add_cell("column_mark", column_mark())
 add_cell("five_moves", extra_moves(5))
 for name in COLOURS:
