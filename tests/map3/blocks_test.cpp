@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(BlockTest, EachKindAnswersAMatchBesideItAndAHitInItsOwnCellInItsOwnWay) {
+TEST_F(BlockTest, EachKindOfBlockHasItsOwnRuleForAMatchBesideItAndAHitInItsCell) {
     struct Case {
         const char* item;
         const char* afterNearHit;
@@ -86,7 +86,7 @@ TEST_F(BlockTest, AMatchThatTouchesABlockTwiceTakesOneLevel) {
     }
 }
 
-TEST_F(BlockTest, ACrushOfAnotherColourUsesUpTheEventOfADrink) {
+TEST_F(BlockTest, ADrinkHitByAnotherColourTakesNoSecondHitInThatEvent) {
     StartStill("O11.2.H1 4,4");
     Level().EventCounter();
     Field().SlotCrush(4, 4, {.fromCrushId = 3});

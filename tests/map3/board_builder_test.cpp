@@ -160,6 +160,16 @@ TEST_F(MapBuilderTest, OnlyClosedRailsRunAndEachJumpGetsPortalsOfItsOwnColour) {
                                                              testing::Pair(testing::_, Turns{180, 180})));
 }
 
+TEST_F(MapBuilderTest, FallArrowsAreShownOnlyOnABoardWhereSomeChipsDoNotFallDown) {
+    Start({.rows = "N1 N3\nN4 N5"});
+    EXPECT_FALSE(Cell({0, 1})->Owner()->Find("FallArrow"));
+
+    Start({.rows = "N1 N3\nN4:DR N5"});
+    EXPECT_EQ(Cell({0, 1})->Owner()->Find("FallArrow")->rotation, 180);
+    EXPECT_EQ(Cell({0, 0})->Owner()->Find("FallArrow")->rotation, 270);
+    EXPECT_FALSE(Cell({1, 0})->Owner()->Find("FallArrow")) << "no cell lies beyond it";
+}
+
 TEST_F(MapBuilderTest, YarnIsLaidOnlyBetweenTwoButtons) {
     StartOnFiller(":YARN.1 0,0 3,0 0,3; :YARN 1,0 2,0 0,1");
 
@@ -170,7 +180,7 @@ TEST_F(MapBuilderTest, YarnIsLaidOnlyBetweenTwoButtons) {
     EXPECT_FALSE(Field().GetBlock(0, 1) || Field().GetBlock(0, 3));
 }
 
-TEST_F(MapBuilderTest, ATrappedCharacterCoversItsCellsFromTheTopLeftAndLiesDownWhenWide) {
+TEST_F(MapBuilderTest, ATrappedFigureCoversItsCellsFromTheTopLeftAndLiesDownWhenWide) {
     StartOnFiller(":RB42:B1 2,5", {.goals = "RB:1"});
 
     const MapBoardData& data = *Field().boardData;
@@ -347,7 +357,7 @@ TEST_F(MapBuilderTest, ADiggingBoardScrollsUntilTheEarthIsThreeLinesFromTheEnter
     }
 }
 
-TEST_F(MapBuilderTest, ABotDigsThroughTwoFurtherBoardsAndTheBoardStaysSound) {
+TEST_F(MapBuilderTest, ABotDigsThroughTwoFurtherBoardsAndTheBoardStaysValid) {
     const auto rowsOf = [](std::string_view row, int count) {
         return fmt::format("{}\n", fmt::join(std::vector(count, row), "\n"));
     };
@@ -394,7 +404,7 @@ TEST_F(MapBuilderTest, TheTestSwitchMarksTheCellsOfBottlesAndBagsAsEmpty) {
     }
 }
 
-TEST_F(MapBuilderTest, ACellCanPulseAndStepUpByItself) {
+TEST_F(MapBuilderTest, ACellCanPlayAPulseAndMoveUpOneRow) {
     Start({.rows = "N1"});
     Slot* cell = Cell({0, 0});
 

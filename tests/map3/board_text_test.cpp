@@ -85,7 +85,7 @@ TEST_F(MapBoardTextTest, EveryBlockTokenNamesItsOwnKind) {
     }
 }
 
-TEST_F(MapBoardTextTest, TheOtherFieldsSurviveARoundTrip) {
+TEST_F(MapBoardTextTest, TheFieldsBesideTheCellsAreWrittenAsTheyWereRead) {
     const PacketGameMapData record{.board_data = "R:G,R:G,R:GS",
                                    .drop = "00=N3:0:N1H:N0W:E:0:0,GS|20=N2-5:N4V-1:N0R-2",
                                    .drop_block_prob = "1,2,3,0,0,6",
@@ -181,21 +181,22 @@ TEST_F(MapBoardTextTest, TheFirstFillMakesNoLineAndNoSquare) {
 }
 
 TEST_F(MapBoardTextTest, TheEndBonusAddsAMissingColourToTheBagAndToTheSpecialGenerators) {
-    MapBoardData board = Filled(
-        {.board_data = "R:GS", .drop = "GS|00=N1-1:N2H-1:N4-1:N5B-1:N6-1", .drop_block_prob = "1,1,1,1,0,1"});
+    MapBoardData board = Filled({.board_data = "R:GS",
+                                 .drop = "GS|00=N1-20:N2H-1:N4-20:N5B-1:N6-20",
+                                 .drop_block_prob = "9,9,9,9,0,9"});
     auto generators = board.dicGeneratorSpecialDropBlock;
-    generators.at({0, 0}).totalProb = 5;
+    generators.at({0, 0}).totalProb = 62;
 
     board.AddChipTypeInRandomList(generators);
     EXPECT_EQ(std::ranges::count(board.dropRandomChipColor, 4), 20);
-    EXPECT_EQ(generators.at({0, 0}).GetJsonFormat(), "GS|00=N1-1:N3-30:N4-1:N6-1:N2H-1:N5B-1");
-    EXPECT_EQ(generators.at({0, 0}).totalProb, 35);
+    EXPECT_EQ(generators.at({0, 0}).GetJsonFormat(), "GS|00=N1-20:N3-30:N4-20:N6-20:N2H-1:N5B-1");
+    EXPECT_EQ(generators.at({0, 0}).totalProb, 92);
 
     EXPECT_EQ(Filled({.drop_block_prob = "99,0,1,0"}).GetRandomChipExceptOneColor(0), 2);
     EXPECT_EQ(Filled({.drop_block_prob = "1,0,0,0"}).GetRandomChipExceptOneColor(0), 0);
 }
 
-TEST_F(MapBoardTextTest, EditingChangesWhatIsWritten) {
+TEST_F(MapBoardTextTest, EditingABoardChangesItsWrittenText) {
     MapBoardData board(
         {.board_data = "O4,R:O1,R:G:RAIL0001:RB21,R:GS", .moving = "0111:11", .rotation = "44:3C"});
     const auto item = [&](int x) { return board.GetSlotInfoJsonFormat(x, 0, GoalTarget::Score); };

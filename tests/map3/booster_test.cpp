@@ -187,7 +187,7 @@ TEST_F(MapBoosterTest, TheRocketOnAChipWithoutAColourIsARedLineBomb) {
     Settle();
 }
 
-TEST_F(MapBoosterTest, TheCandyPackClearsTheBoardButSparesTheChipItSetsAside) {
+TEST_F(MapBoosterTest, TheCandyPackClearsTheBoardButSparesAJailedChipOrGoalPieceInItsCell) {
     for (const std::string target : {"N0D", "N2:O1"}) {
         SCOPED_TRACE(target);
         NewGame();
@@ -215,7 +215,7 @@ TEST_F(MapBoosterTest, ALockedBoosterNamesItsLevel) {
     EXPECT_TRUE(driver.IsVisible("Unlocks at level 13"));
 }
 
-TEST_F(MapBoosterTest, WithoutStockThreeAreSoldAndShownWhenTheyLand) {
+TEST_F(MapBoosterTest, ABoosterWithoutStockIsSoldInThreesThatShowWhenTheyLand) {
     OpenFiller("", {}, [](PlayerData& player) {
         player.match3Data.ingameBooster = {0, 0, 0};
         player.gemCount = 130;
@@ -248,7 +248,7 @@ TEST_F(MapBoosterTest, TheUprightRocketClearsAColumn) {
     EXPECT_NE(ItemAt({8, 4}), "E");
 }
 
-TEST_F(MapBoosterTest, TheShuffleTakesStockThenTenGemsThenOffersGems) {
+TEST_F(MapBoosterTest, TheShuffleBoosterCostsStockOrTenGemsAndOtherwiseOpensTheGemShop) {
     OpenFiller("", {}, [](PlayerData& player) {
         player.match3Data.ingameBooster = {0, 1, 0};
         player.gemCount = 19;

@@ -63,7 +63,7 @@ TEST_F(MapCellTest, AnInvulnerableChipStartsNoLineButCountsInOne) {
     EXPECT_FALSE(Cell({3, 4})->slotForChip->MatchAnaliz());
 }
 
-TEST_F(MapCellTest, ChipsFallSlideAndStopAsTheirCellsSay) {
+TEST_F(MapCellTest, ChipsFallSlideAndStopByTheDirectionsAndLocksOfTheirCells) {
     const std::pair<const char*, const char*> cases[] = {
         {"N1\nN3\nE\nE", "E\nE\nN1\nN3"},
         {"N1\n0\nE", "N1\n0\nE"},
@@ -71,7 +71,7 @@ TEST_F(MapCellTest, ChipsFallSlideAndStopAsTheirCellsSay) {
         {"E:DL E:DL E:DU\n0 0 N1:DU", "E E N1\n0 0 E"},
         {"N1 0\nN3 E", "E 0\nN3 N1"},
         {"N1:DDL 0\nN3 E", "N1 0\nN3 E"},
-        // The straight fall has the right of way.
+        // A straight fall comes before a slide.
         {"0 N4\n0 E\nN1 E\nN3 E", "0 E\n0 E\nN1 E\nN3 N4"},
         {"N1\nE:WH", "N1\nE"},
         {"N1 0\nN3 E:TN2", "N1 0\nN3 E"},
@@ -121,7 +121,7 @@ TEST_F(MapCellTest, AWallCutsTheStraightLinkAndTwoOfTheFourDiagonals) {
     }
 }
 
-TEST_F(MapCellTest, APauseKeepsChipsOutUntilItsLatestEnd) {
+TEST_F(MapCellTest, ANewGravityPauseReplacesTheRunningOne) {
     Start({.rows = "N1\nN3"});
     Slot* low = Cell({0, 0});
 
@@ -161,7 +161,7 @@ TEST_F(MapCellTest, ASpecialGeneratorDrawsByWeightAndMakesOnlyPlainChipsAfterThe
     EXPECT_THAT(TakeFromGenerator(10), testing::Each("N6"));
 }
 
-TEST_F(MapCellTest, AColumnRefillsAsATrainWithoutGaps) {
+TEST_F(MapCellTest, AColumnRefillsWithoutGapsBetweenItsChips) {
     Start({.rows = "N1:G\nN3\nN4\nN5\nN1", .drops = "04=N1:N3:N4:N5:N6"});
     for (Chip* chip : Field().AllChips()) {
         chip->HideChip(false);
@@ -203,7 +203,7 @@ TEST_F(MapCellTest, ATeleportSendsChipsOnWhileItsExitIsFree) {
     EXPECT_EQ(ChipAt({2, 1})->Owner()->scale, Chip::baseScale);
 }
 
-TEST_F(MapCellTest, TheShadeFlagIsOffOnlyWhenTeleportsFeedEveryColumn) {
+TEST_F(MapCellTest, DiagonalSlidingIsOffOnlyWhenTeleportsFeedEveryColumn) {
     StartOnFiller("");
     for (int x = 0; x < kGridSize; ++x) {
         EXPECT_TRUE(Cell({0, 0})->GetShadow());

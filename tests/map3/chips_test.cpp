@@ -133,7 +133,7 @@ TEST_F(ChipTest, GoalPiecesSurviveEveryCrushAndLeaveAtTheExit) {
     }
 }
 
-TEST_F(ChipTest, AChameleonTakesAnotherColourAfterEveryMoveAndItsObjectComesBackPlain) {
+TEST_F(ChipTest, AChameleonChangesColourAfterEveryMoveAndIsReusedAsAPlainChip) {
     StartStill("N0R 4,4", {.colors = "1,1,0,0,0,0"});
     auto* first = static_cast<SimpleChip*>(ChipAt({4, 4}));
     const int color = first->id;

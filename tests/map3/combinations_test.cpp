@@ -86,7 +86,7 @@ TEST_F(CombinationTest, OnlyTheSixteenPairsCombineAndTheirOrderDoesNotMatter) {
     EXPECT_FALSE(BombMixEffect::ContainsPair(ChipType::CandyChip, ChipType::SimpleChip));
 }
 
-TEST_F(CombinationTest, ACombinationAtWorkIsPartOfNoMatch) {
+TEST_F(CombinationTest, ARunningCombinationIsNotPartOfAnyMatch) {
     StartStill("N6B 4,4; N2H 3,4; N2 4,5 4,6 4,3");
     Move({3, 4}, {4, 4});
 

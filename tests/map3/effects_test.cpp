@@ -38,7 +38,7 @@ TEST_F(MapEffectsTest, EveryTemplateBuildsWithoutAnError) {
     }
 }
 
-TEST_F(MapEffectsTest, OnlyKindsThatNoRuleAsksForLackATemplate) {
+TEST_F(MapEffectsTest, EverySpawnKindThatARuleUsesHasATemplate) {
     std::vector<std::string> missing;
     ListKindsWithoutTemplate(SpawnStringBlock::Get, missing);
     ListKindsWithoutTemplate(SpawnStringEffect::Get, missing);
@@ -83,7 +83,7 @@ TEST_F(MapEffectsTest, AScoreShowsItsLastSixDigitsLargeFrom2000OnAndIsGoneAfterI
     }
 }
 
-TEST_F(MapEffectsTest, EveryKindOfScoreButNoneIsWorthPoints) {
+TEST_F(MapEffectsTest, EveryScoreTypeExceptNoneGivesPoints) {
     for (const ScoreType type : EnumValues<ScoreType>()) {
         const bool counts = type != ScoreType::None && type != ScoreType::Max;
         EXPECT_EQ(ScoreManager::Instance().GetScoreUnit(type) > 0, counts) << EnumName(type);
@@ -137,7 +137,7 @@ protected:
     AudioSource* effects = nullptr;
 };
 
-TEST_F(AudioAssistantTest, OneNameSoundsOnceInATwentiethOfASecond) {
+TEST_F(AudioAssistantTest, TheSameSoundPlaysAtMostOnceIn50Milliseconds) {
     AudioAssistant& audio = Make();
     audio.data["ChipCrush"] = {AudioClip("Tamo_ingame_sfx_block_clear")};
     const auto sounds = [&](const std::string& name) {

@@ -99,7 +99,7 @@ TEST_F(MapHudTest, BoughtMovesArriveAfterTwoSecondsAndOnlyThreeOrFiveResumeALost
 
     // Moves are granted even when their picture is missing.
     ExpectError("NoSuchTemplate");
-    MapPools::Current()->ReplaceTemplate("Eff_Success_Buy_Move", "NoSuchTemplate");
+    MapPools::Instance()->ReplaceTemplate("Eff_Success_Buy_Move", "NoSuchTemplate");
     MapPools::GameEffect().CopiesOf("Eff_Success_Buy_Move").front()->Destroy();
     Step();
     Hud().ThrowPurchasedItemEffect(SpawnStringEffectType::SuccessBuyMove, 5);
@@ -157,7 +157,7 @@ TEST_F(MapHudTest, EveryGoalNameHasAnIcon) {
     }
 }
 
-TEST_F(MapHudTest, TheChosenSkinDressesChipsAndGoalIconsAndAnUnknownOneLeavesThemPlain) {
+TEST_F(MapHudTest, TheChosenSkinChangesChipsAndGoalIconsAndAnUnknownOneLeavesThemPlain) {
     struct Case {
         const char* skin;
         const char* chip;

@@ -96,7 +96,7 @@ TEST_F(MapLessonTest, EveryStepHasATextThatFitsTheCardInEveryLanguage) {
     }
 }
 
-TEST_F(MapLessonTest, OnlyTheShownDragIsTaken) {
+TEST_F(MapLessonTest, ALessonAcceptsOnlyTheDragThatItShows) {
     OpenLevel(2);
     WaitForStep();
     const std::string before = DescribeLevel();

@@ -62,7 +62,19 @@ TEST_F(MapLoopTest, ALastMoveThatMeetsAJellyGoalAndAColourGoalWins) {
     EXPECT_EQ(Move({4, 7}, {4, 8}), LevelOutcome::Won);
 }
 
-TEST_F(MapLoopTest, RunningOutOfMovesLosesOnceAndBoughtMovesGoOn) {
+TEST_F(MapLoopTest, ALastMoveWinsWhenItsGoalPieceComesOutOfABlockHalfASecondLater) {
+    const std::pair<const char*, const char*> kCases[] = {{"O8.H1.C1 2,8", "O8:1"}, {":O1:RB21 5,8", "RB:1"}};
+    for (const auto& [block, goal] : kCases) {
+        // The level loop has waits of its own, so the move is tried at several moments.
+        for (float pause = 0; pause < 0.5f; pause += 0.05f) {
+            StartOnFiller(fmt::format("{}; {}", kOneMatch, block), {.goals = goal, .moves = 1});
+            StepSeconds(pause);
+            EXPECT_EQ(Move({4, 7}, {4, 8}), LevelOutcome::Won) << goal << " after " << pause;
+        }
+    }
+}
+
+TEST_F(MapLoopTest, RunningOutOfMovesLosesOnceAndBoughtMovesResumeTheLevel) {
     StartOnFiller("N2 3,8 5,8 4,7 3,0 5,0 4,1", {.goals = "N2:6", .moves = 1});
     EXPECT_EQ(Move({4, 7}, {4, 8}), LevelOutcome::Lost);
     EXPECT_EQ(Level().Results().failReason, GameFailResultReason::MissionFailed);
@@ -90,7 +102,7 @@ TEST_F(MapLoopTest, ALevelThatThePlayerHasLeftDecidesNoResult) {
     }
 }
 
-TEST_F(MapLoopTest, OnlyTheMoveThatLeavesFiveShowsTheBanner) {
+TEST_F(MapLoopTest, TheBannerShowsOnlyWhenFiveMovesAreLeft) {
     for (const int moves : {7, 6, 5}) {
         StartOnFiller(kOneMatch, {.moves = moves});
         DragTheMatch();
@@ -139,6 +151,15 @@ TEST_F(MapLoopTest, TheEndBonusEndsWhenMovesAreLeftButNoChipCanChange) {
     EXPECT_EQ(Level().Bonus().currentBonusCoin, 310);
 }
 
+TEST_F(MapLoopTest, TheEndBonusEndsSoonOnALevelWithTinyColourWeights) {
+    StartOnFiller(
+        "N2 3,7 5,7 4,6; :G 0,8 1,8 2,8 3,8 5,8 6,8 7,8 8,8; :GS 4,8",
+        {.goals = "N2:3", .moves = 8, .colors = "1,1,1,1,1,0", .drops = "GS|48=N1-1:N2-1:N3-1:N4-1:N5-1"});
+    Drag({4, 6}, {4, 7});
+    EXPECT_TRUE(StepThroughEndBonus());
+    EXPECT_EQ(Field().dicGeneratorSpecialDrop.at({4, 8}).totalProb, 7);
+}
+
 TEST_F(MapLoopTest, ASecondStartInTheMiddleOfAMotionPlaysOn) {
     const MapLevelText level{
         .rows = FillerRows("N2 3,8 5,8 4,7; 0 0,0"), .goals = "N2:3", .moving = "1000:11"};
@@ -180,7 +201,7 @@ TEST_F(MapLoopTest, PurplePiecesFlyByDistanceAndOtherColoursForAFixedTime) {
     EXPECT_EQ(Goals(), "N1:1 N6:1");
 }
 
-TEST(GameCameraSetupTest, TheSizeRunsBetweenItsEndsAndStaysANumberOnNarrowerScreens) {
+TEST(GameCameraSetupTest, TheCameraSizeFollowsTheScreenShapeAndIsValidOnVeryNarrowScreens) {
     const GameCameraSetup setup;
     EXPECT_FLOAT_EQ(setup.SizeFor(3.0f / 4), 325);
     EXPECT_NEAR(setup.SizeFor(9.0f / 16), 342.3f, 0.1f);

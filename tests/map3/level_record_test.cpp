@@ -167,7 +167,7 @@ TEST_F(MapRecordTest, AGroupIsTriggeredOnlyByACrushInsideItsPresentArea) {
     EXPECT_FALSE(triggers(odd, 2, 4));
 }
 
-TEST_F(MapRecordTest, EpisodesHoldNoBlockBackAndKnowNoEmptyChip) {
+TEST_F(MapRecordTest, EpisodeTablesAllowEveryBlockAndHaveNoEntryForAnEmptyChip) {
     EXPECT_EQ(EnableEpisodeBlockType::FirstEpisode(IBlockType::Digging_HP2_Treasure_G3), 45001);
     EXPECT_TRUE(EnableEpisodeBlockType::IsEnable(IBlockType::Digging_HP2_Treasure_G3, 0));
     EXPECT_TRUE(EnableEpisodeChip::IsEnable(ChipType::NumberChocolate, 0));

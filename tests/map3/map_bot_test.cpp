@@ -96,7 +96,7 @@ TEST_F(MapScriptTest, TheBotCommandStopsAtALesson) {
 
 class MapPicturesTest : public MapSceneTest {};
 
-TEST_F(MapPicturesTest, OnlyTheMapSceneLoadsThem) {
+TEST_F(MapPicturesTest, OnlyTheMapSceneLoadsTheMapPictures) {
     const auto showsMapPictures = [this](const char* scene) {
         StartInScene(scene, [](PlayerData& player) { player.match3Data.level = 16; });
         StepSeconds(3);

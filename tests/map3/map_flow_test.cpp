@@ -61,8 +61,8 @@ protected:
 
     /// After the press that loads a level.
     void WaitForNextLevel() {
-        const Ref<GameMain> last = GameMain::Existing();
-        ASSERT_TRUE(StepUntil([&last] { return !last && GameMain::Existing(); }));
+        const Ref<GameMain> last = GameMain::Instance();
+        ASSERT_TRUE(StepUntil([&last] { return !last && GameMain::Instance(); }));
         WaitForScene(GameScene::kName);
         WaitForOpening();
     }
@@ -141,7 +141,7 @@ TEST_F(MapFlowTest, GemsOrAnAdBuyMovesThatLandAndLetTheLevelGoOn) {
     EXPECT_THAT(finishes, IsEmpty());
 }
 
-TEST_F(MapFlowTest, TheShopAndTheRescuePackOverTheOfferAreNoDenial) {
+TEST_F(MapFlowTest, OpeningTheShopOrTheRescuePackDoesNotDeclineTheContinueOffer) {
     OpenOneMatchLevel("N2:9", 1);
     Player().gemCount = 0;
     MakeTheMatch();

@@ -37,7 +37,7 @@ protected:
 
     static GameMain& Level() { return GameMain::Main(); }
 
-    static Match3GameUI& Hud() { return Match3GameUI::Instance(); }
+    static Match3GameUI& Hud() { return *Match3GameUI::Instance(); }
 };
 
 } // namespace plum

@@ -60,7 +60,7 @@ TEST_F(MapMatchingTest, TheShapeOfAMatchDecidesTheSpecialChipAndTheSwappedCellGe
     }
 }
 
-TEST_F(MapMatchingTest, ReadyMatchesMakeTheirSpecialChipOnTheSecondCellOfTheWalk) {
+TEST_F(MapMatchingTest, AMatchWithoutASwapMakesItsSpecialChipOnItsSecondCell) {
     struct Case {
         const char* puts;
         BoardPosition at;
@@ -156,7 +156,7 @@ TEST_F(MapMatchingTest, TwoSpecialChipsSideBySideNeedNoShuffle) {
     EXPECT_EQ(Level().Shuffles().shuffleOccurredCount, 0);
 }
 
-TEST_F(MapMatchingTest, ASwapThatIsUndoneDoesNotCostTheBoardItsShuffle) {
+TEST_F(MapMatchingTest, ABoardWithoutMovesIsStillShuffledAfterAnUndoneSwap) {
     shuffles = true;
     Load(MapLevelText{.rows = FillerRows("")}.Record());
     ASSERT_TRUE(StepUntil([] { return Level().shuffleOrder > 0 && Level().AcceptsSwap(); }));

@@ -4,7 +4,7 @@
 
 namespace plum {
 
-/// A level with any mix of chips, blocks, floors and mechanics. It is sound, but seldom fair.
+/// A level with any mix of chips, blocks, floors and mechanics. It is valid, but often cannot be won.
 MapLevelText RandomMapLevel(int seed);
 
 } // namespace plum

@@ -67,7 +67,7 @@ private:
     void Open(int seed, bool decorated) {
         const MapLevelText level = RandomMapLevel(seed);
         NewGame();
-        // The start of the services draws from the same chance as the board, which is built in the first
+        // The start of the services uses the same random numbers as the board, which is built in the first
         // frame.
         const auto seeding = game->frameBegan.Add(nullptr, [seed] { RulesRandom().Seed(seed); });
         StartInScene("MapLevel", [&](PlayerData& player) {
@@ -121,7 +121,7 @@ private:
     std::string lastBoard;
 };
 
-TEST_F(RandomMapPlayTest, AnyLevelSettlesInASoundStateAfterEveryMoveAndBooster) {
+TEST_F(RandomMapPlayTest, AnyLevelSettlesInAValidStateAfterEveryMoveAndBooster) {
     const auto [first, last] = MapSeedsToPlay();
     for (int seed = first; seed <= last && !HasFailure(); ++seed) {
         SCOPED_TRACE(fmt::format("seed {}\n{}", seed, RandomMapLevel(seed).rows));

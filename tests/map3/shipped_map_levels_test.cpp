@@ -43,7 +43,7 @@ protected:
     }
 };
 
-TEST_P(ShippedMapLevelTest, TheBotWinsItAtLeastOneTimeInFour) {
+TEST_P(ShippedMapLevelTest, TheBotWinsTheLevelAtLeastOneTimeInFour) {
     constexpr int kGames = 8;
 
     SetShowsDecoration(false);
@@ -52,7 +52,7 @@ TEST_P(ShippedMapLevelTest, TheBotWinsItAtLeastOneTimeInFour) {
     EXPECT_GE(rating.wins, kGames / 4);
 }
 
-TEST_P(ShippedMapLevelTest, ItStartsWithoutAMatchAndPlaysTheSameWithAndWithoutDecoration) {
+TEST_P(ShippedMapLevelTest, TheLevelStartsWithoutAMatchAndPlaysTheSameWithAndWithoutDecoration) {
     const std::vector<std::string> decorated = Replay(true);
     EXPECT_FALSE(decorated.empty());
     EXPECT_EQ(decorated, Replay(false));

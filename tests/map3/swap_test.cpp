@@ -73,7 +73,7 @@ TEST_F(MapSwapTest, ASwapWithoutAMatchIsUndoneAndCostsNothing) {
     EXPECT_EQ(counters.didAreaTutorialPlay, 1);
 }
 
-TEST_F(MapSwapTest, ASwapIsRefusedAcrossAWallIntoABlockAndWhileTheLevelSaysNo) {
+TEST_F(MapSwapTest, ASwapIsRefusedAcrossAWallIntoABlockAndWhileTheLevelAcceptsNoSwap) {
     const auto isRefused = [this](
                                std::string puts, const std::function<void()>& prepare = [] {}) {
         StartOnFiller("N2 3,4 5,4 4,5;" + puts);

@@ -23,7 +23,6 @@ void BlockInterface::OnLoaded() {
 
 void BlockInterface::OnCreate() {
     // Each block of the first board brings one copy of its effect, so that none is built during a blast.
-    const BoardManager* board = BoardManager::Main();
     if (!TemplateCrushPoolObject.empty() && board && board->CurrentMapIndex <= 0 && ShowsDecoration()) {
         PrefabPool& pool = MapPools::GamePlaying();
         pool.Prepare(TemplateCrushPoolObject,
@@ -33,7 +32,7 @@ void BlockInterface::OnCreate() {
 
 void BlockInterface::Initialize() {
     slot->gravity = false;
-    eventCountBorn = GameMain::Main().eventCount;
+    eventCountBorn = game->eventCount;
 }
 
 void BlockInterface::PlayIdleAnimation(IdleAnimationType /*type*/,
@@ -42,14 +41,14 @@ void BlockInterface::PlayIdleAnimation(IdleAnimationType /*type*/,
 }
 
 bool BlockInterface::TakeHitOfThisEvent() {
-    const int event = GameMain::Main().eventCount;
+    const int event = game->eventCount;
     return !destroying && std::exchange(eventCountBorn, event) != event;
 }
 
 void BlockInterface::Crush() {
     destroying = true;
     if (slot) {
-        BoardManager::Main()->boardData->blocks[slot->Position()] = IBlockType::None;
+        board->boardData->blocks[slot->Position()] = IBlockType::None;
     }
 }
 
@@ -66,7 +65,7 @@ void BlockInterface::Remove() {
 }
 
 void BlockInterface::CheckRescue() const {
-    GameMain::Main().Specials().CheckRescueGingerMan(slot->x, slot->y);
+    game->Specials().CheckRescueGingerMan(slot->x, slot->y);
 }
 
 Vec2 BlockInterface::Place() const {
@@ -89,11 +88,23 @@ void BlockInterface::Flinch() {
 }
 
 Routine ChipCover::Uncover(float delay) {
+    const ActivityHold vanishing = game->vanishingBlocks.Hold();
     ShowPictures(false);
     co_await Seconds(delay);
 
     Remove();
     CheckRescue();
+}
+
+bool LayeredBlock::LoseLevel() {
+    ShowCrushEffect();
+    if (--level == 0) {
+        return true;
+    }
+
+    face->sprite = levelSprites.at(level - 1);
+    Flinch();
+    return false;
 }
 
 } // namespace plum

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "core/enums.h"
+#include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
 #include "map3/board/input/animation_object.h"
 #include "map3/board/level/map_enums.h"
+#include "map3/play/loop/map_member.h"
 
 #include <string>
 
@@ -22,7 +24,7 @@ struct BlockRules {
 /// An obstacle in one cell of the map board. No chip falls into the cell while it stands there.
 ///
 /// The builder sets `slot`, calls `Initialize` and puts the block into the cell. The block removes itself.
-class BlockInterface : public AnimationObject {
+class BlockInterface : public AnimationObject, protected MapMember {
 public:
     virtual bool EnableBoosterHammer() const { return rules.hammer; }
 
@@ -71,14 +73,14 @@ protected:
     void LeaveCell();
     /// Leaves its cell, and is destroyed at the end of the frame.
     void Remove();
-    /// Frees a trapped character of which this was the last cover.
+    /// Frees the trapped figure under it, if nothing else covers that.
     void CheckRescue() const;
 
     /// Where it stands on the board.
     Vec2 Place() const;
     void ShowCrushEffect() const;
     void ShowPictures(bool on);
-    /// Squashes its picture, as the answer to a hit that it survives.
+    /// Squashes its picture, as the reaction to a hit that it survives.
     void Flinch();
 
     /// The main picture, and the object that holds all pictures.
@@ -97,6 +99,24 @@ protected:
 
     /// Vanishes at once, and lets the chip go after that many seconds.
     Routine Uncover(float delay);
+};
+
+/// A block with a picture for each level, which loses one level in each board event that hits it.
+class LayeredBlock : public BlockInterface {
+public:
+    /// Hits left.
+    int level = 1;
+
+protected:
+    LayeredBlock() : BlockInterface({.hammer = true, .nearCrush = true}) {}
+
+    /// Takes one level and shows that. True when it was the last.
+    bool LoseLevel();
+
+    /// By level, from 1.
+    std::vector<Sprite> levelSprites;
+
+    FIELDS_EXTENDING(LayeredBlock, BlockInterface, level, levelSprites);
 };
 
 } // namespace plum

@@ -13,7 +13,6 @@ namespace plum {
 namespace {
 
 constexpr float kJailBreakSeconds = 0.5f;
-constexpr int kDrinkLevels = 3;
 
 } // namespace
 
@@ -27,17 +26,11 @@ void Crunky::BlockCrush(int /*fromCrushId*/, int /*subId*/) {
         return;
     }
 
-    --level;
     SoundSFX::PlayCap(SFXIndex::CrackerRemove);
-    ShowCrushEffect();
-    if (level > 0) {
-        face->sprite = levelSprites.at(level - 1);
-        Flinch();
-        return;
+    if (LoseLevel()) {
+        game->Goals().DecreaseCollect(CollectBlockType::Crunky, true);
+        Remove();
     }
-
-    GameMain::Main().Goals().DecreaseCollect(CollectBlockType::Crunky, true);
-    Remove();
 }
 
 void ChocolateJail::BlockCrush(int /*fromCrushId*/, int /*subId*/) {
@@ -46,7 +39,7 @@ void ChocolateJail::BlockCrush(int /*fromCrushId*/, int /*subId*/) {
     }
 
     destroying = true;
-    GameMain::Main().Goals().DecreaseCollect(CollectBlockType::ChocolateJail, true);
+    game->Goals().DecreaseCollect(CollectBlockType::ChocolateJail, true);
     SoundSFX::PlayCap(SFXIndex::ChocolateJailRemove);
     ShowCrushEffect();
     StartRoutine(Uncover(kJailBreakSeconds));
@@ -61,11 +54,11 @@ void SpriteDrink::Initialize(int drinkId, int levelIndex) {
 
 void SpriteDrink::ShowLevel() {
     face->sprite = levelSprites.at(Level - 1);
-    blockType = KindAfter(IBlockType::SpriteDrink_1_HP1, kDrinkLevels * DrinkID + Level - 1);
+    blockType = NthOf(IBlockType::SpriteDrink_1_HP1, kMostHits * DrinkID + Level - 1);
 }
 
 void SpriteDrink::BlockCrush(int fromCrushId, int subId) {
-    // A crush of another colour uses the event up too.
+    // A crush of another colour also counts as this event's one hit.
     if (TakeHitOfThisEvent() && (DrinkID == fromCrushId || DrinkID == subId)) {
         CrushByForce();
     }
@@ -85,7 +78,7 @@ void SpriteDrink::CrushByForce() {
     }
 
     ShowEffect("GlassCrush", Place(), 1);
-    GameMain::Main().Goals().DecreaseCollect(CollectBlockType::CarbonatedDrink, true);
+    game->Goals().DecreaseCollect(CollectBlockType::CarbonatedDrink, true);
     Remove();
     CheckRescue();
 }
@@ -95,9 +88,8 @@ void MilkCarton::BlockCrush(int /*fromCrushId*/, int /*subId*/) {
         return;
     }
 
-    BoardManager& board = *BoardManager::Main();
-    MapGoals& goals = GameMain::Main().Goals();
-    GenerateMilkTileRow(board, ++goals.curOreoMilkHeight);
+    MapGoals& goals = game->Goals();
+    GenerateMilkTileRow(*board, ++goals.curOreoMilkHeight);
     ShowCrushEffect();
     Flinch();
     if (goals.curOreoMilkHeight != goals.targetOreoMilkHeight) {
@@ -105,12 +97,12 @@ void MilkCarton::BlockCrush(int /*fromCrushId*/, int /*subId*/) {
     }
 
     goals.canMakeOreoCracker = true;
-    for (SceneObject* bell : std::exchange(board.listCowBell, {})) {
+    for (SceneObject* bell : std::exchange(board->listCowBell, {})) {
         if (bell) {
             bell->Destroy();
         }
     }
-    for (MilkCarton* carton : std::exchange(board.listMilkCarton, {})) {
+    for (MilkCarton* carton : std::exchange(board->listMilkCarton, {})) {
         if (carton && !carton->Owner()->IsDoomed()) {
             carton->DestroyMilkCarton();
         }

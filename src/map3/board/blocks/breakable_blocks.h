@@ -1,6 +1,6 @@
 #pragma once
 
-// Blocks that stay where they are, and that hits wear down.
+// Blocks that stay in their cells until hits break them.
 
 #include "engine/graphics/sprite.h"
 #include "map3/board/blocks/block_interface.h"
@@ -9,21 +9,10 @@
 
 namespace plum {
 
-/// A biscuit. It loses one level in each board event that hits it.
-class Crunky : public BlockInterface {
+/// A biscuit.
+class Crunky : public LayeredBlock {
 public:
-    Crunky() : BlockInterface({.hammer = true, .nearCrush = true}) {}
-
     void BlockCrush(int fromCrushId, int subId) override;
-
-    /// Hits left.
-    int level = 1;
-
-private:
-    /// By level, from 1.
-    std::vector<Sprite> levelSprites;
-
-    FIELDS_EXTENDING(Crunky, BlockInterface, level, levelSprites);
 };
 
 /// Chocolate bars over a chip. One hit in its own cell breaks them.

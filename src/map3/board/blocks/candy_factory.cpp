@@ -15,13 +15,8 @@ namespace plum {
 
 namespace {
 
-/// Between two drops after a blow of the hammer.
+/// Between two drops after a hit of the hammer.
 constexpr float kJamDropInterval = 0.1f;
-
-bool HoldsPlainChip(const Slot& cell) {
-    const Chip* chip = cell.GetChip();
-    return chip && chip->chipType == ChipType::SimpleChip && !chip->destroying;
-}
 
 } // namespace
 
@@ -33,7 +28,7 @@ void CandyFactory::Initialize() {
 }
 
 void CandyFactory::BlockCrush(int /*fromCrushId*/, int /*subId*/) {
-    if (!TakeHitOfThisEvent() || GameMain::Main().isGameResult || --needCreateCandyCount < 0) {
+    if (!TakeHitOfThisEvent() || game->isGameResult || --needCreateCandyCount < 0) {
         return;
     }
 
@@ -65,7 +60,6 @@ void CandyFactory::PlayClip(std::string_view name) {
 }
 
 Routine CandyFactory::SpreadJam(bool explode, bool interval) {
-    GameMain* game = &GameMain::Main();
     if (explode) {
         needCreateCandyCount = 0;
         ShowFilling(0);
@@ -73,8 +67,8 @@ Routine CandyFactory::SpreadJam(bool explode, bool interval) {
     const ActivityHold pending = pendingThrows.Hold();
     PlayClip("ExplodeJam");
 
-    const auto mayThrow = [game] { return game->Mechanics().canBombCandyFactory; };
-    const auto isOnlyThrower = [game] { return game->CanISpewCandyFactory(); };
+    const auto mayThrow = [this] { return game->Mechanics().canBombCandyFactory; };
+    const auto isOnlyThrower = [this] { return game->CanISpewCandyFactory(); };
     // During the waits another bottle may begin, or the time for throwing may end.
     do {
         co_await Until(mayThrow);
@@ -93,10 +87,10 @@ Routine CandyFactory::SpreadJam(bool explode, bool interval) {
 }
 
 Routine CandyFactory::ThrowJam(int drops, bool interval) {
-    const ActivityHold spewing = GameMain::Main().SpewingCandyFactoryCount.Hold();
+    const ActivityHold spewing = game->SpewingCandyFactoryCount.Hold();
     std::vector<Ref<Chip>> changeable;
-    for (const Slot* cell : BoardManager::Main()->AllSlots()) {
-        if (HoldsPlainChip(*cell) && cell->GetChip()->id != SpewCandyID && !cell->GetBlock() &&
+    for (const Slot* cell : board->AllSlots()) {
+        if (cell->HoldsPlainChip() && cell->GetChip()->id != SpewCandyID && !cell->GetBlock() &&
             !cell->isSafeObs) {
             changeable.emplace_back(cell->GetChip());
         }
@@ -123,7 +117,7 @@ Routine CandyFactory::ThrowJamDrop(Ref<Slot> target) {
     co_await ThrowDrop(NthOf(SpawnStringEffectType::JamShootRed, SpewCandyID), Place(), place);
 
     // Earlier drops may have set the board moving. A special chip or a goal piece that is there now stays.
-    if (!target || !HoldsPlainChip(*target)) {
+    if (!target || !target->HoldsPlainChip()) {
         co_return;
     }
     ShowEffect(NthOf(SpawnStringEffectType::JamSpreadRed, SpewCandyID), place, 1.9f);
@@ -131,8 +125,7 @@ Routine CandyFactory::ThrowJamDrop(Ref<Slot> target) {
 
     const Vec3 position = target->GetChip()->Owner()->position;
     target->GetChip()->ReturnToPool();
-    BoardManager::Main()->spawner.GetNewSimpleChip(target->x, target->y, SpewCandyID)->Owner()->position =
-        position;
+    board->spawner.GetNewSimpleChip(target->x, target->y, SpewCandyID)->Owner()->position = position;
 }
 
 } // namespace plum

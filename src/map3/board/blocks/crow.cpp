@@ -14,7 +14,7 @@
 
 namespace plum {
 
-/// In what the two kinds of crow differ.
+/// The differences between the two kinds of crow.
 struct CrowTraits {
     CollectBlockType goal;
     IdleAnimationType idle;
@@ -81,7 +81,7 @@ Crow::Crow(const CrowTraits& crowTraits) : BlockInterface({.hammer = true}), tra
 Side Crow::PickSide(const std::function<bool(const Chip&)>& accepts) const {
     std::vector<Side> sides;
     for (const Side side : Utils::straightSides) {
-        const Slot* cell = BoardManager::Main()->GetNearSlot(slot->x, slot->y, side);
+        const Slot* cell = board->GetNearSlot(slot->x, slot->y, side);
         if (cell && !cell->GetBlock() && cell->GetChip() && accepts(*cell->GetChip())) {
             sides.push_back(side);
         }
@@ -105,7 +105,7 @@ Routine Crow::DoMoveCrow() {
 
 Routine Crow::Hop(Side side) {
     constexpr float kSeconds = GameMain::CrowMovingTime;
-    const Ref<Slot> target = BoardManager::Main()->GetNearSlot(slot->x, slot->y, side);
+    const Ref<Slot> target = board->GetNearSlot(slot->x, slot->y, side);
     const Ref<Chip> chip = target->GetChip();
     chip->isLockOnCrowMove = true;
 
@@ -153,8 +153,8 @@ void Crow::BlockCrush(int /*fromCrushId*/, int /*subId*/) {
 }
 
 Routine Crow::RemoveCrow() {
-    MapGoals& goals = GameMain::Main().Goals();
-    std::erase(BoardManager::Main()->listCrowBlock, this);
+    MapGoals& goals = game->Goals();
+    std::erase(board->listCrowBlock, this);
     if (traits.goal == CollectBlockType::Crow) {
         SoundSFX::PlayCap(SFXIndex::CrowHit);
     }
@@ -201,8 +201,8 @@ Routine MagicalCrow::DoMoveCrow() {
 }
 
 Routine MagicalCrow::Attack(Side side) {
-    ++GameMain::Main().Mechanics().magicalCrowHitCount;
-    const Ref<Slot> target = BoardManager::Main()->GetNearSlot(slot->x, slot->y, side);
+    ++game->Mechanics().magicalCrowHitCount;
+    const Ref<Slot> target = board->GetNearSlot(slot->x, slot->y, side);
     const Ref<Chip> prey = target->GetChip();
     prey->targetAttakMagicCrow = this;
 

@@ -15,7 +15,6 @@ namespace plum {
 
 namespace {
 
-constexpr int kDigLevels = 3;
 constexpr int kDugMoves = 5;
 /// How long a dug piece is shown before it flies to its goal.
 constexpr float kDugPieceSeconds = 0.5f;
@@ -24,7 +23,7 @@ constexpr float kDugPieceSeconds = 0.5f;
 IBlockType DigFamilyOf(IBlockType kind) {
     const IBlockType first =
         IsDigTreasure(kind) ? IBlockType::Digging_HP1_Treasure_G1 : IBlockType::Digging_HP1;
-    return KindAfter(first, StepsFrom(first, kind) / kDigLevels * kDigLevels);
+    return NthOf(first, StepsFrom(first, kind) / kMostHits * kMostHits);
 }
 
 } // namespace
@@ -36,18 +35,13 @@ void Dig::BlockCrush(int /*fromCrushId*/, int /*subId*/) {
         return;
     }
 
-    --level;
+    const bool isDugOut = LoseLevel();
     PlayCrushSound();
-    ShowCrushEffect();
-    if (level > 0) {
-        face->sprite = levelSprites.at(level - 1);
-        Flinch();
-        return;
+    if (isDugOut) {
+        destroying = true;
+        ShowPictures(false);
+        StartRoutine(DigOut());
     }
-
-    destroying = true;
-    ShowPictures(false);
-    StartRoutine(DigOut());
 }
 
 void Dig::PlayCrushSound() const {
@@ -86,23 +80,23 @@ Routine Dig::DigOut() {
 }
 
 Routine Dig::Collect(SpawnStringGamePlayingType piece, CollectBlockType goal) {
+    const ActivityHold vanishing = game->vanishingBlocks.Hold();
     const Ref<SceneObject> object = SpawnGoalPiece(piece, Place());
     co_await Seconds(kDugPieceSeconds);
 
-    MapGoals& goals = GameMain::Main().Goals();
+    MapGoals& goals = game->Goals();
     goals.PrevThrowCollectItem(goal);
     goals.ThrowCollectItem(object, goal, 0, &MapPools::GamePlaying());
 }
 
 void Dig::GiveMoves() const {
-    GameMain& game = GameMain::Main();
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->ThrowPurchasedItemEffectForDigging(SpawnStringEffectType::SuccessBuyMove, kDugMoves,
                                                     slot->WorldPosition());
     } else {
-        game.IncreaseMoveCount(kDugMoves);
+        game->IncreaseMoveCount(kDugMoves);
     }
-    game.IsGettingItem = true;
+    game->IsGettingItem = true;
 }
 
 Routine Dig::BlastAround(BlastOrigin origin) {

@@ -1,25 +1,16 @@
 #pragma once
 
-#include "engine/graphics/sprite.h"
 #include "map3/board/blocks/block_interface.h"
-
-#include <vector>
 
 namespace plum {
 
 struct BlastOrigin;
 enum class SpawnStringGamePlayingType;
 
-/// Earth on a digging board. It loses one level in each board event that hits it, and the last one gives up
-/// what its kind holds: a goal piece, a blast or five moves.
-class Dig : public BlockInterface {
+/// Earth on a digging board. Its last level releases what it hides: a goal piece, a blast or five moves.
+class Dig : public LayeredBlock {
 public:
-    Dig() : BlockInterface({.hammer = true, .nearCrush = true}) {}
-
     void BlockCrush(int fromCrushId, int subId) override;
-
-    /// Hits left.
-    int level = 1;
 
 private:
     void PlayCrushSound() const;
@@ -28,11 +19,6 @@ private:
     void GiveMoves() const;
     Routine BlastAround(BlastOrigin origin);
     Routine BlastColumn(BlastOrigin origin);
-
-    /// By level, from 1.
-    std::vector<Sprite> levelSprites;
-
-    FIELDS_EXTENDING(Dig, BlockInterface, level, levelSprites);
 };
 
 } // namespace plum

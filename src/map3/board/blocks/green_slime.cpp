@@ -27,7 +27,7 @@ bool HoldsBlockOfKind(const Slot* cell, IBlockType kind) {
 /// Walks from `cell` through the slime children that touch it, and lists the chips' cells beside them.
 void SearchAroundSlime(const Slot& cell, std::vector<const Slot*>& searched, std::vector<Slot*>& available) {
     for (const Side side : Utils::straightSides) {
-        Slot* neighbour = BoardManager::Main()->GetNearSlot(cell.x, cell.y, side);
+        Slot* neighbour = cell.Board().GetNearSlot(cell.x, cell.y, side);
         if (neighbour && !neighbour->GetBlock() && neighbour->GetChip()) {
             available.push_back(neighbour);
         } else if (HoldsBlockOfKind(neighbour, IBlockType::GreenSlimeChild) &&
@@ -106,8 +106,8 @@ Routine GreenSlimeParent::DoBreeding() {
 }
 
 void GreenSlimeParent::ShowSpreading(const Slot& target) {
-    const auto sourceOf = [&target](Side travel) {
-        return BoardManager::Main()->GetNearSlot(target.x, target.y, Utils::MirrorSide(travel));
+    const auto sourceOf = [&](Side travel) {
+        return board->GetNearSlot(target.x, target.y, Utils::MirrorSide(travel));
     };
     std::vector<Side> ways(Utils::straightSides.begin(), Utils::straightSides.end());
     std::erase_if(ways, [&](Side way) {

@@ -24,15 +24,13 @@ constexpr float kChocolateFlightSeconds = 1.1f;
 constexpr float kJailSetSeconds = 1.083f;
 
 bool CanTakeJail(const Slot& cell) {
-    const MapBoardData& data = *BoardManager::Main()->boardData;
+    const MapBoardData& data = *cell.Board().boardData;
     const BoardPosition at = cell.Position();
-    const Chip* chip = cell.GetChip();
     const bool isCovered = cell.GetBlock() || data.blocks[at] == IBlockType::ChocolateJail ||
                            data.blocks[at] == IBlockType::GreenSlime ||
                            data.blocks[at] == IBlockType::GreenSlimeChild;
-    return chip && chip->chipType == ChipType::SimpleChip && !isCovered && !data.rail[at] &&
-           data.tunnel[at] == 0 && !data.dicGeneratorDropBlock.contains(at) &&
-           !data.dicGeneratorSpecialDropBlock.contains(at);
+    return cell.HoldsPlainChip() && !isCovered && !data.rail[at] && data.tunnel[at] == 0 &&
+           !data.dicGeneratorDropBlock.contains(at) && !data.dicGeneratorSpecialDropBlock.contains(at);
 }
 
 } // namespace
@@ -81,13 +79,13 @@ Routine PastryBag::ShotChocolate() {
 }
 
 Routine PastryBag::DoShotChocolate() {
-    std::vector<Slot*> targets = BoardManager::Main()->AllSlots();
+    std::vector<Slot*> targets = board->AllSlots();
     std::erase_if(targets, [](const Slot* cell) { return !CanTakeJail(*cell); });
     if (targets.empty()) {
         co_return;
     }
 
-    // The jail stands from now on, unseen, so that no other bag aims at the same chip.
+    // The jail stands from now on, invisible, so that no other bag aims at the same chip.
     Slot& target = *RulesRandom().Pick(targets);
     const Vec2 place = PlaceOf(target.Owner());
     const Ref<ChocolateJail> jail =

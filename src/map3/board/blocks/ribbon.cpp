@@ -112,11 +112,7 @@ void Ribbon::RemoveNextRibbon() {
             continue;
         }
 
-        for (const Side side : Utils::straightSides) {
-            if (neighbour->slot->Position().Step(side) == slot->Position()) {
-                neighbour->startDir = side;
-            }
-        }
+        neighbour->startDir = neighbour->slot->Position().SideTowards(slot->Position());
         neighbour->CanRemoveRibbon = CheckCanRemoveRibbonBlock(this);
         neighbour->BlockCrush(-1, -1);
     }

@@ -49,7 +49,7 @@ bool RockCandy::Crush() {
     if (level > 0) {
         return false;
     }
-    GameMain::Main().Goals().DecreaseCollect(CollectBlockType::RockCandy, true);
+    game->Goals().DecreaseCollect(CollectBlockType::RockCandy, true);
     return true;
 }
 

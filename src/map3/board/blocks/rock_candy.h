@@ -2,6 +2,7 @@
 
 #include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
+#include "map3/play/loop/map_member.h"
 
 #include <vector>
 
@@ -11,7 +12,7 @@ class SpriteRenderer;
 
 /// The layer of rock candy under a cell's chip. It is no block: every crush of the cell takes one level. It
 /// lives as long as its cell.
-class RockCandy : public Component {
+class RockCandy : public Component, protected MapMember {
 public:
     /// 0 for none.
     int Level() const { return level; }

@@ -42,7 +42,7 @@ void NumberChocolateBlock::Initialize(int colorId, int order) {
     Initialize();
     colorID = colorId;
     inOrder = order;
-    blockType = KindAfter(IBlockType::NumberChocolate_1, colorId);
+    blockType = NthOf(IBlockType::NumberChocolate_1, colorId);
     number->SetNumber(order);
 }
 
@@ -69,13 +69,13 @@ void RescueFriend::Initialize() {
 
 void RescueFriend::Rescue() {
     if (!std::exchange(destroying, true)) {
-        --BoardManager::Main()->remainRescueFriendInBoard;
+        --board->remainRescueFriendInBoard;
         StartRoutine(CheerAndFly());
     }
 }
 
 Routine RescueFriend::CheerAndFly() {
-    MapGoals& goals = GameMain::Main().Goals();
+    MapGoals& goals = game->Goals();
     goals.PrevThrowCollectItem(CollectBlockType::RescueFriend);
     ShowPictures(false);
     ShowEffect(SpawnStringEffectType::RescueFriendCrush, Place(), kFriendCheerSeconds);
@@ -99,12 +99,11 @@ void ConnectionObj::Rescue() {
 
     // The flight destroys the object when it arrives.
     LeaveCell();
-    GameMain::Main().Goals().ThrowCollectItem(Owner(), CollectBlockType::CandlewynConnect, kTakeOffDelay,
-                                              nullptr);
+    game->Goals().ThrowCollectItem(Owner(), CollectBlockType::CandlewynConnect, kTakeOffDelay, nullptr);
 }
 
 void Pocket::GoalIn(Side side) {
-    MapGoals& goals = GameMain::Main().Goals();
+    MapGoals& goals = game->Goals();
     goals.PrevThrowCollectItem(CollectBlockType::PocketCandy);
     ShowEffect(PocketEntryEffect(side), Place(), 1.667f);
     Flinch();
@@ -112,7 +111,7 @@ void Pocket::GoalIn(Side side) {
 
     goals.ThrowCollectItem(SpawnGoalPiece(SpawnStringGamePlayingType::PocketCollect, Place()),
                            CollectBlockType::PocketCandy, kTakeOffDelay, &MapPools::GamePlaying());
-    if (const Match3GameUI* display = Match3GameUI::Existing()) {
+    if (const Match3GameUI* display = Match3GameUI::Instance()) {
         StartRoutine(ShowArrival(display->GetCollectObjectGameCameraPosition(CollectBlockType::PocketCandy)));
     }
 }
@@ -124,7 +123,7 @@ Routine Pocket::ShowArrival(Vec3 goalIcon) {
     co_await Seconds(flightSeconds);
 
     if (SceneObject* sparkle = ShowEffect(SpawnStringEffectType::PocketCollectFinish, Place(), 0.8f)) {
-        sparkle->SetParent(GameMain::Main().flights);
+        sparkle->SetParent(game->flights);
         sparkle->SetWorldPosition(goalIcon);
     }
 }

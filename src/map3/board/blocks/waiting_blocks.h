@@ -1,6 +1,6 @@
 #pragma once
 
-// Blocks that no hit harms. Each waits for something else: its number, the milk, a rolling candy.
+// Blocks that take no hits. Each is removed or used by something else: its number, the milk, a rolling candy.
 
 #include "core/util/board_sides.h"
 #include "map3/board/blocks/block_interface.h"

@@ -16,9 +16,6 @@ namespace plum {
 
 namespace {
 
-/// Drinks and earth have three kinds in a row, for one to three hits.
-constexpr int kKindsPerSort = 3;
-
 struct BlockBlueprint {
     std::string templateName;
     /// The object's name, before the cell's coordinates.
@@ -32,8 +29,8 @@ std::string EarthTemplateOf(IBlockType kind) {
     const bool isTreasure = IsDigTreasure(kind);
     const int steps =
         StepsFrom(isTreasure ? IBlockType::Digging_HP1_Treasure_G1 : IBlockType::Digging_HP1, kind);
-    const int sort = steps / kKindsPerSort;
-    const int hits = steps % kKindsPerSort + 1;
+    const int sort = steps / kMostHits;
+    const int hits = steps % kMostHits + 1;
     return isTreasure ? fmt::format("Obstacle_D_normal_Treasure_G{}_lv{}", sort + 1, hits)
                       : fmt::format("Obstacle_D_{}_lv{}", kSorts[sort], hits);
 }
@@ -51,7 +48,7 @@ std::optional<BlockBlueprint> BlueprintOf(IBlockType kind) {
         return {{EarthTemplateOf(kind)}};
     }
     if (IsSpriteDrink(kind)) {
-        const int color = StepsFrom(IBlockType::SpriteDrink_1_HP1, kind) / kKindsPerSort;
+        const int color = StepsFrom(IBlockType::SpriteDrink_1_HP1, kind) / kMostHits;
         return {{fmt::format("Obstacle_Sprite_Drink_{}", kChipColorLetters[color]), "SpriteDrink_"}};
     }
     if (IsNumberChocolate(kind)) {
@@ -72,11 +69,11 @@ std::optional<BlockBlueprint> BlueprintOf(IBlockType kind) {
     }
 }
 
-/// Gives the block what its kind and its cell say about it.
+/// Returns the block what its kind and its cell say about it.
 void InitializeBlock(BlockInterface& block, IBlockType kind, const MapBoardData& data, BoardPosition cell) {
     if (auto* drink = dynamic_cast<SpriteDrink*>(&block)) {
         const int steps = StepsFrom(IBlockType::SpriteDrink_1_HP1, kind);
-        drink->Initialize(steps / kKindsPerSort, steps % kKindsPerSort);
+        drink->Initialize(steps / kMostHits, steps % kMostHits);
         return;
     }
 

@@ -70,10 +70,9 @@ void BoardManager::CreateBoard() {
     boardData = level.CurrentMapBoardData();
     boardData->InitForGamePlay();
 
-    GameMain& game = GameMain::Main();
-    game.ResetBoard();
+    game->ResetBoard();
     if (CurrentMapIndex == 0) {
-        game.Reset();
+        game->Reset();
     }
 
     GenerateSlots();
@@ -82,6 +81,7 @@ void BoardManager::CreateBoard() {
     DrawTunnels(*this);
     GenerateWalls(*this);
     RefreshWalls(*this);
+    DrawFallArrows(*this);
     GenerateChips();
     SetRailSlot(*this);
 
@@ -98,8 +98,8 @@ void BoardManager::CreateBoard() {
     SlotGravity::Reshading();
 
     // A block takes no hit in the event that made it, so the first move needs a new one.
-    game.SetEnabled(true);
-    game.EventCounter();
+    game->SetEnabled(true);
+    game->EventCounter();
 }
 
 void BoardManager::RemoveBoard() {
@@ -233,7 +233,7 @@ void BoardManager::AddGoalMarkers(Slot& cell) {
     if (mode == GoalTarget::BringDown) {
         PutBringDownSign("BringDownEndInfo", cell, SideOf(cell.dropDirection));
     } else {
-        int& milkTarget = GameMain::Main().Goals().targetOreoMilkHeight;
+        int& milkTarget = game->Goals().targetOreoMilkHeight;
         milkTarget = std::max(milkTarget, cell.y);
         listCowBell.emplace_back(ContentAssistant::GetItem("CowBell", cell.Owner(), kCowBellPlace));
     }

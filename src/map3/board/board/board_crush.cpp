@@ -12,16 +12,12 @@ namespace plum {
 
 namespace {
 
-bool IsComputersTurn() {
-    return MapData::Main().target == GoalTarget::RescueVS && GameMain::Main().currentTurn != VSTurn::Player;
-}
-
 void CrushFloor(Slot& cell, bool doPaintJelly) {
     if (MapData::Main().target == GoalTarget::Jelly) {
         if (doPaintJelly) {
             cell.PaintJelly(true);
         }
-    } else if (!IsComputersTurn()) {
+    } else if (!cell.Board().game->IsComputersTurn()) {
         cell.RockCandyCrush();
     }
 }
@@ -115,18 +111,17 @@ bool BoardManager::BlockCrush(int x, int y, bool radius, int fromCrushId, int su
 
 void BoardManager::SetScore(int x, int y, ScoreType scoreType, int colorId, int addScoreBlockCount) const {
     const Slot* cell = GetSlot(x, y);
-    if (!cell || scoreType == ScoreType::None || IsComputersTurn()) {
+    if (!cell || scoreType == ScoreType::None || game->IsComputersTurn()) {
         return;
     }
 
-    GameMain& game = GameMain::Main();
     int score = ScoreManager::Instance().GetScoreUnit(scoreType);
     score += std::max(addScoreBlockCount, 0) * ScoreManager::baseBlockScore;
-    if (!game.isBonusTime && game.ComboCount >= 2) {
-        score *= game.ComboCount;
+    if (!game->isBonusTime && game->ComboCount >= 2) {
+        score *= game->ComboCount;
     }
 
-    game.AddScore(score);
+    game->AddScore(score);
     ScoreEffect::SetScoreEffect(score, cell->WorldPosition(), colorId);
 }
 

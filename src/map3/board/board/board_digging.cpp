@@ -19,7 +19,7 @@ BoardPosition AfterScrolls(BoardPosition position, int scrolls) {
 }
 
 void SlideWithScroll(const Slot& cell, BoardPosition to) {
-    const SpecialGoals& scroll = GameMain::Main().Specials();
+    const SpecialGoals& scroll = cell.Board().game->Specials();
     cell.SlideTo(BoardManager::GetSlotLocalPosition(to.x, to.y), scroll.movingSlotTime,
                  scroll.movingSlotEase);
 }
@@ -67,7 +67,7 @@ Routine BoardDigging::ProcessDigMoveNextLine() {
 
         scroll = board.StartRoutine(ProcessDigBoard());
         co_await scroll;
-        if (!GameMain::Main().Specials().CheckDiggingCondition()) {
+        if (!board.game->Specials().CheckDiggingCondition()) {
             co_return;
         }
     }
@@ -83,7 +83,7 @@ Routine BoardDigging::ProcessDigBoard() {
     }
     board.RefreshNearSlots();
 
-    co_await Seconds(GameMain::Main().Specials().movingSlotTime);
+    co_await Seconds(board.game->Specials().movingSlotTime);
 }
 
 void BoardDigging::ScrollCell(BoardPosition position) {
@@ -93,7 +93,7 @@ void BoardDigging::ScrollCell(BoardPosition position) {
         return;
     }
 
-    const SpecialGoals& pace = GameMain::Main().Specials();
+    const SpecialGoals& pace = board.game->Specials();
     board.MoveSlot(position.x, position.y, target.x, target.y, pace.movingSlotTime, pace.movingSlotEase);
     if (MapData::Main().DigCheckLastLine(position.x, position.y)) {
         BuildEnteringCell(position);
@@ -117,7 +117,7 @@ Routine BoardDigging::ProcessDigDestroySlot(BoardPosition position) {
     const bool handsOnGenerator = leaving->generator && board.HasGeneratorAt(position);
     leaving->Retire();
     SlideWithScroll(*leaving, AfterScrolls(position, 1));
-    co_await Seconds(GameMain::Main().Specials().movingSlotTime);
+    co_await Seconds(board.game->Specials().movingSlotTime);
 
     if (handsOnGenerator && successor) {
         SlotGenerator::Switch(successor, true);

@@ -29,6 +29,9 @@ RailCourse RailCourseOf(int railImage);
 /// Links the cells of every closed rail, and gives each jump its portals. Other rails are logged.
 void SetRailSlot(BoardManager& board);
 
+/// On a board where not all chips fall down, shows the fall direction between each cell and the next.
+void DrawFallArrows(const BoardManager& board);
+
 void GenerateJelly(BoardManager& board);
 /// Sends the level's first jelly flying; swaps wait until it has landed.
 void GenerateJellyFirst(BoardManager& board);
@@ -38,7 +41,7 @@ void GenerateMilkTileFirst(BoardManager& board);
 /// Nothing for a row outside the board.
 void GenerateMilkTileRow(BoardManager& board, int row);
 
-/// Lays the trapped characters, and spreads their size over their cells in the board's data.
+/// Lays the trapped figures, and spreads their size over their cells in the board's data.
 void GenerateRescueGingerMan(BoardManager& board);
 
 } // namespace plum

@@ -1,9 +1,9 @@
 #include "map3/board/board/board_manager.h"
 
-#include "engine/base/per_game.h"
 #include "engine/scene/binding.h"
 #include "map3/board/cells/slot.h"
 #include "map3/board/level/map_data.h"
+#include "map3/play/loop/game_main.h"
 
 namespace plum {
 
@@ -16,12 +16,8 @@ constexpr int kMiddleOfGrid = kGridSize / 2;
 
 REGISTER_COMPONENT(BoardManager);
 
-BoardManager* BoardManager::Main() {
-    return PerGame<Ref<BoardManager>>();
-}
-
 void BoardManager::OnCreate() {
-    PerGame<Ref<BoardManager>>() = this;
+    game = GameMain::Instance();
 }
 
 BlockInterface* BoardManager::GetBlock(int x, int y) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/graphics/sprite.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/ease.h"
@@ -21,6 +22,7 @@ class BlockInterface;
 class CandyFactory;
 class Chip;
 class Crow;
+class GameMain;
 class GreenSlimeParent;
 class MilkCarton;
 class NumberChocolateBlock;
@@ -51,7 +53,10 @@ struct CellCrush {
 /// and moves them. Its parts make the chips, draw the frames and scroll a digging level.
 ///
 /// All distances of the board count in the space of `slotGroup`, which is scaled. The cells are its children.
-class BoardManager : public Component {
+class BoardManager : public OptionalSingleton<BoardManager> {
+    /// The base class has a private type of this name.
+    using Slot = plum::Slot;
+
 public:
     /// The distance between the centres of two cells.
     static constexpr float slotoffset = 68;
@@ -60,7 +65,7 @@ public:
     static constexpr float MOVING_SLOT_TIME = 1;
 
     /// Null outside the map scene.
-    static BoardManager* Main();
+    static BoardManager* Main() { return Instance(); }
 
     // Building (board_builder.cpp)
 
@@ -118,7 +123,7 @@ public:
 
     // Crushing (board_crush.cpp)
 
-    /// Hits the cell's floor, chip and block. True when a block stood there that was not yet going.
+    /// Hits the cell's floor, chip and block. True when it hit a block that was not yet being removed.
     bool SlotCrush(int x, int y, const CellCrush& crush);
     void DelaySlotCrush(float delay, int x, int y, const CellCrush& crush);
     bool BlockCrush(int x, int y, bool radius, int fromCrushId, int subId);
@@ -126,10 +131,10 @@ public:
 
     // Moving (board_moves.cpp)
 
-    /// Moves a cell with all that it holds, over whatever the table has at the target. Gives the seconds that
-    /// this takes: `movingTime` for one step, twice that for eight. Call `RefreshNearSlots` afterwards.
+    /// Moves a cell with all that it holds, over whatever the table has at the target. Returns the seconds
+    /// that this takes: `movingTime` for one step, twice that for eight. Call `RefreshNearSlots` afterwards.
     float MoveSlot(int fromX, int fromY, int targetX, int targetY, float movingTime, Ease easeType);
-    /// Links all cells anew, cuts the links at walls and tunnels, and works out the shade flag.
+    /// Links all cells again, cuts the links at walls and tunnels, and updates `shadow`.
     void RefreshNearSlots();
     /// Swells an object, and lets it shrink back half a second later.
     static Routine TweenScaleSlot(Ref<SceneObject> object, Ease easeType);
@@ -141,6 +146,8 @@ public:
     bool HasGeneratorAt(BoardPosition position) const {
         return dicGeneratorDrop.contains(position) || dicGeneratorSpecialDrop.contains(position);
     }
+
+    Ref<GameMain> game;
 
     ChipSpawner spawner{*this};
     BoardOutline outline{*this};
@@ -173,7 +180,7 @@ public:
     std::vector<Ref<Wall>> listWall;
     /// One cell of each closed rail.
     std::vector<Ref<Slot>> listRailStartSlot;
-    /// The trapped characters that are not yet free, by their top-left cell.
+    /// The trapped figures that are not yet free, by their top-left cell.
     std::map<BoardPosition, Ref<SceneObject>> ObjRescueGingerMan;
     Ref<SceneObject> rescueGingerManGroup;
     int remainRescueFriendInBoard = 0;

@@ -17,9 +17,8 @@ namespace plum {
 namespace {
 
 /// Moves the board's camera, and the one that draws the flights above it.
-void PanBoardCameras(const SceneObject* cells, Vec2 offset, float seconds) {
+void PanBoardCameras(const SceneObject* cells, const Camera* effectCamera, Vec2 offset, float seconds) {
     const Camera* boardCamera = Camera::For(cells);
-    const Camera* effectCamera = GameMain::Main().GameEffectCamera;
 
     if (boardCamera) {
         TweenMoveBy(boardCamera->Owner(), Vec3(offset, 0), seconds);
@@ -90,9 +89,8 @@ Routine BoardManager::MoveToNextBoard() {
     constexpr float kPanSeconds = 1;
     constexpr float kBoardDistance = slotoffset * (kGridSize + 1);
 
-    GameMain& game = GameMain::Main();
-    co_await game.WaitForRest();
-    game.IsMovingNextMap = true;
+    co_await game->WaitForRest();
+    game->IsMovingNextMap = true;
     co_await Seconds(kFarewellSeconds);
 
     // The old board stays in view, frame and all, but is no longer the one that a rebuild takes down.
@@ -103,7 +101,7 @@ Routine BoardManager::MoveToNextBoard() {
     outline.BoardOutlineGroup = nullptr;
     co_await NextFrame();
 
-    game.Hints().SetBestMovesNull();
+    game->Hints().SetBestMovesNull();
     const Side exit = RoadGates::GetGateDirection(boardData->gateExitX, boardData->gateExitY);
     ++MapData::Main().currentBoardDataIndex;
     MapData::Main().currentLineDataIndex = 0;
@@ -111,11 +109,11 @@ Routine BoardManager::MoveToNextBoard() {
 
     const Vec2 offset = OffsetTowards(exit, kBoardDistance * kRestScale);
     slotGroup->position = oldSlotGroup->position + Vec3(offset, 0);
-    PanBoardCameras(slotGroup, offset * Owner()->WorldScale(), kPanSeconds);
+    PanBoardCameras(slotGroup, game->GameEffectCamera, offset * Owner()->WorldScale(), kPanSeconds);
     co_await Seconds(kPanSeconds);
 
     DiscardCells(oldSlotGroup);
-    game.IsMovingNextMap = false;
+    game->IsMovingNextMap = false;
 }
 
 } // namespace plum

@@ -20,7 +20,7 @@ class BoardOutline {
 public:
     explicit BoardOutline(BoardManager& owner) : board(owner) {}
 
-    /// Builds the frame anew around the cells as they are now.
+    /// Builds the frame again around the cells as they are now.
     void DrawBoardOutline();
     /// The piece at the lower left corner of grid point (x, y).
     BoardOutlineType GetOutlineType(int x, int y) const;

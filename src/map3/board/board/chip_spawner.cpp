@@ -103,7 +103,7 @@ Chip* ChipSpawner::GetBringDownChip(int x, int y) const {
     Chip* chip = Place(SpawnStringBlock::GetSpawnBlockObjectBringDown(sort), x, y, "BringDownObject");
     if (auto* piece = dynamic_cast<BringDownChip*>(chip)) {
         piece->spriteType = static_cast<BringDownChip::BringDownSpriteType>(sort);
-        ++GameMain::Main().Goals().createdBringDownCount;
+        ++board.game->Goals().createdBringDownCount;
     }
     return chip;
 }
@@ -112,7 +112,7 @@ Chip* ChipSpawner::GetOreoCrackerChip(int x, int y) const {
     Chip* chip =
         Place(SpawnStringBlock::GetSpawnBlockObject(SpawnStringBlockType::OreoCracker), x, y, "Oreo");
     if (chip) {
-        ++GameMain::Main().Goals().createdBringDownCount;
+        ++board.game->Goals().createdBringDownCount;
     }
     return chip;
 }

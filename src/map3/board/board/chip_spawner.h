@@ -30,7 +30,7 @@ public:
     Chip* GetOreoCrackerChip(int x, int y) const;
 
     /// Replaces the cell's chip. With -1 the colour is that chip's, or a random one in an empty cell. A kind
-    /// that nothing makes leaves the cell empty and gives null.
+    /// that nothing makes leaves the cell empty and returns null.
     Chip* AddPowerup(int x, int y, Powerup powerup, int setChipId = -1) const;
     /// In place of a random plain chip.
     void AddPowerup(Powerup powerup) const;

@@ -1,4 +1,4 @@
-// Lays what lies under the chips: jelly, milk and trapped characters.
+// Lays what lies under the chips: fall arrows, jelly, milk and trapped figures.
 
 #include "map3/board/board/board_fixtures.h"
 #include "map3/board/board/board_manager.h"
@@ -40,6 +40,21 @@ void LayTrappedCharacter(BoardManager& board, BoardPosition anchor, RescueGinger
 }
 
 } // namespace
+
+void DrawFallArrows(const BoardManager& board) {
+    const std::vector<Slot*> cells = board.AllSlots();
+    if (std::ranges::all_of(cells,
+                            [](const Slot* cell) { return cell->dropDirection == DropDirection::Down; })) {
+        return;
+    }
+
+    for (const Slot* cell : cells) {
+        if (cell->GetNearSlotDropDown()) {
+            ContentAssistant::GetItem("FallArrow", cell->Owner(), Vec2(0),
+                                      BoardManager::TurnFromTopTo(SideOf(cell->dropDirection)));
+        }
+    }
+}
 
 void GenerateJelly(BoardManager& board) {
     board.isFirstJellyComplete = false;
@@ -84,7 +99,7 @@ void GenerateMilkTileFirst(BoardManager& board) {
             cell->FillMilkTile();
         }
     }
-    GameMain::Main().Goals().curOreoMilkHeight = height;
+    board.game->Goals().curOreoMilkHeight = height;
 }
 
 void GenerateMilkTileRow(BoardManager& board, int row) {

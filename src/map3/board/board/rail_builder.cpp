@@ -32,23 +32,13 @@ std::vector<Slot*> RailLoopThrough(const BoardManager& board, Slot* start) {
     return cell == start ? loop : std::vector<Slot*>();
 }
 
-/// `Null` unless the two are straight neighbours.
-Side StraightSideBetween(const Slot& from, const Slot& to) {
-    for (const Side side : Utils::straightSides) {
-        if (from.Position().Step(side) == to.Position()) {
-            return side;
-        }
-    }
-    return Side::Null;
-}
-
 /// Shows the belt in a cell. It follows the loop, and at a jump the cell's rail picture.
 void DrawRailBelt(const BoardManager& board, const Slot& previous, const Slot& cell, const Slot& next) {
     const RailCourse picture = RailCourseOf(board.boardData->railImage[cell.Position()]);
     const auto firstKnown = [](Side side, Side fallback) { return side != Side::Null ? side : fallback; };
 
-    Side from = firstKnown(StraightSideBetween(cell, previous), picture.from);
-    Side to = firstKnown(StraightSideBetween(cell, next), picture.to);
+    Side from = firstKnown(cell.Position().SideTowards(previous.Position()), picture.from);
+    Side to = firstKnown(cell.Position().SideTowards(next.Position()), picture.to);
     to = firstKnown(to, firstKnown(Utils::MirrorSide(from), Side::Right));
     from = firstKnown(from, Utils::MirrorSide(to));
 

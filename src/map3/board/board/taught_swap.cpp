@@ -55,10 +55,7 @@ void TaughtSwap::RemoveTutorialOutlineEffect() {
 
 void TaughtSwap::AddBar(BoardPosition position, Side side) {
     if (const Slot* cell = board.GetSlot(position)) {
-        const Vec2 edge = BoardManager::OffsetTowards(side, BoardManager::slotoffset / 2);
-        const float degrees = side == Side::Top || side == Side::Bottom ? 90 : 0;
-        objTutorialEffects.emplace_back(
-            ContentAssistant::GetItem("TutorialOutlineEffect", cell->Owner(), edge, degrees));
+        objTutorialEffects.emplace_back(cell->PutOnEdge("TutorialOutlineEffect", side));
     }
 }
 

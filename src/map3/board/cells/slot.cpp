@@ -62,7 +62,6 @@ Side SideOf(DropDirection direction) {
 }
 
 void Slot::OnCreate() {
-    board = BoardManager::Main();
     slotForChip = Owner()->GetComponent<SlotForChip>();
     slotGravity = Owner()->GetComponent<SlotGravity>();
     slotForChip->slot = this;
@@ -93,12 +92,22 @@ Vec3 Slot::WorldPosition() const {
     return Owner()->WorldPosition();
 }
 
+bool Slot::HoldsPlainChip() const {
+    const Chip* chip = GetChip();
+    return chip && chip->chipType == ChipType::SimpleChip && !chip->destroying;
+}
+
 void Slot::SetChip(Chip* chip) {
     if (chip) {
         slotForChip->SetChip(chip);
     } else {
         board->boardData->chips(x, y) = MapBoardData::kNoChip;
         slotForChip->chip = nullptr;
+        for (const Slot* neighbour : nearSlot) {
+            if (neighbour) {
+                neighbour->slotGravity->Wake();
+            }
+        }
     }
 }
 
@@ -120,7 +129,14 @@ void Slot::Adopt(SceneObject* object) const {
     }
 }
 
+SceneObject* Slot::PutOnEdge(std::string_view templateName, Side side) const {
+    const bool isLying = side == Side::Top || side == Side::Bottom;
+    const Vec2 edge = BoardManager::OffsetTowards(side, BoardManager::slotoffset / 2);
+    return ContentAssistant::GetItem(templateName, Owner(), edge, isLying ? -90 : 0);
+}
+
 void Slot::LinkNearSlots() {
+    slotGravity->Wake();
     for (const Side side : Utils::allSides) {
         nearSlot[static_cast<int>(side)] = board->GetNearSlot(x, y, side);
     }
@@ -227,7 +243,7 @@ void Slot::GenerateRockCandy(int level) {
 
 void Slot::RockCandyCrush() {
     if (rockCandy && rockCandy->Crush()) {
-        GameMain::Main().Specials().CheckRescueGingerMan(x, y);
+        game->Specials().CheckRescueGingerMan(x, y);
     }
 }
 

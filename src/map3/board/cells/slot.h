@@ -6,6 +6,7 @@
 #include "map3/board/cells/slot_for_chip.h"
 #include "map3/board/level/cell_grid.h"
 #include "map3/board/level/map_enums.h"
+#include "map3/play/loop/map_member.h"
 
 #include <array>
 #include <vector>
@@ -27,7 +28,7 @@ Side SideOf(DropDirection direction);
 ///
 /// Chip and block are children of its object, and are in their place at local position zero. A wall is a cut
 /// link in `nearSlot`, so it stops falls and swaps but no match.
-class Slot : public Component {
+class Slot : public Component, protected MapMember {
 public:
     /// Links it to its neighbours, once all cells are laid.
     void Initialize();
@@ -41,6 +42,8 @@ public:
 
     Chip* GetChip() const { return slotForChip->chip; }
 
+    /// A chip that is neither special nor a goal piece, and is not being removed.
+    bool HoldsPlainChip() const;
     /// With null it only forgets its chip.
     void SetChip(Chip* chip);
 
@@ -50,6 +53,8 @@ public:
     void SetBlock(BlockInterface* newBlock);
     /// Makes any object a child of the cell. It stays where it is seen, and keeps its local scale and angle.
     void Adopt(SceneObject* object) const;
+    /// Builds an upright template, such as a wall, and lays it along one edge of the cell.
+    SceneObject* PutOnEdge(std::string_view templateName, Side side) const;
 
     // Neighbours
 
@@ -58,10 +63,10 @@ public:
 
     Slot* Near(Side side) const { return (*this)[side]; }
 
-    /// Links all eight neighbours anew, through any wall.
+    /// Links all eight neighbours again, through any wall.
     void LinkNearSlots();
     void SetWall(Side side);
-    /// Only a record: chips pass it.
+    /// It is only stored: chips pass through it.
     void SetDropWall(Side side);
     bool IsExistDropWall() const;
 
@@ -77,13 +82,16 @@ public:
     Slot* GetNearSlotDropHead() const;
     /// A chip is on its way here from upstream.
     bool GetChipShadow() const;
-    /// The board's shade flag.
+    /// Whether the board lets chips slide diagonally.
     bool GetShadow() const;
 
     // Gravity
 
     /// A chip may fall or slide in now.
     bool AcceptsChip() const { return gravity && !isPausingGravity && !GetChip(); }
+
+    /// A chip may slide in diagonally: the cell is free, and no chip will reach it in a straight fall.
+    bool AcceptsSlidingChip() const { return AcceptsChip() && GetShadow() && !GetChipShadow(); }
 
     /// No chip enters for `seconds`; with 0, until `ResumeGravity`. It replaces a running pause.
     void PauseGravity(float seconds);
@@ -182,8 +190,6 @@ private:
     bool TakesJelly() const;
     Routine FlyFirstJelly();
 
-    /// It outlives its cells.
-    BoardManager* board = nullptr;
     bool initialized = false;
     /// By the number of the side.
     std::array<Ref<Slot>, kSideCount> nearSlot;

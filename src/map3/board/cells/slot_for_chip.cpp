@@ -8,7 +8,7 @@ namespace plum {
 
 namespace {
 
-/// The like chips that follow a cell in one direction.
+/// The chips of one colour that follow a cell in one direction.
 struct ChipRun {
     int length = 0;
     int potential = 0;
@@ -36,22 +36,15 @@ void CountMatchLine(Solution& solution, int others, int potential) {
 }
 
 void WeighFloorsForComputer(const BoardManager& board, Solution& solution) {
-    const auto weigh = [&](int x, int y) {
+    for (const auto [x, y] : solution.Cells()) {
         if (board.GetSlot(x, y)->IsExistRockCandy()) {
             ++solution.aiBackStoneCount;
-            return;
+            continue;
         }
         ++solution.aiBackStoneNullCount;
         if (board.boardData->rescueGinerManSize(x, y) != RescueGingerManSize::Null) {
             ++solution.aiBackStoneIncludeRescueGingerManCount;
         }
-    };
-
-    for (int x = solution.x - solution.negH; solution.h && x <= solution.x + solution.posH; ++x) {
-        weigh(x, solution.y);
-    }
-    for (int y = solution.y - solution.negV; solution.v && y <= solution.y + solution.posV; ++y) {
-        weigh(solution.x, y);
     }
 }
 

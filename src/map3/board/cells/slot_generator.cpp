@@ -25,13 +25,12 @@ void SlotGenerator::Switch(Slot* cell, bool on) {
 }
 
 void SlotGenerator::OnUpdate() {
-    GameMain& game = GameMain::Main();
-    game.isJustGenerateChip = false;
-    if (slot->GetChip() || slot->GetBlock() || slot->isPausingGravity || !game.CanIGravity()) {
+    game->isJustGenerateChip = false;
+    if (slot->GetChip() || slot->GetBlock() || slot->isPausingGravity || !game->CanIGravity()) {
         return;
     }
     // A cell that is turning with its group is not in the table, and its chip would have nowhere to go.
-    if (slot->Board().GetSlot(slot->Position()) != slot) {
+    if (board->GetSlot(slot->Position()) != slot) {
         return;
     }
 
@@ -42,20 +41,19 @@ void SlotGenerator::OnUpdate() {
 
     if (Chip* chip = MakeNextChip()) {
         StartUpstream(chip);
-        slot->Board().spawner.SetChipPositionNextDownChip(slot->x, slot->y);
+        board->spawner.SetChipPositionNextDownChip(slot->x, slot->y);
     }
-    game.isJustGenerateChip = true;
+    game->isJustGenerateChip = true;
 }
 
 /// Null unless the cell is an entry, and the board has fewer pieces than it should show.
 Chip* SlotGenerator::MakeBringDownPiece() const {
-    const BoardManager& board = slot->Board();
-    if (!board.bringDownGenerator[slot->Position()]) {
+    if (!board->bringDownGenerator[slot->Position()]) {
         return nullptr;
     }
 
     const MapData& level = MapData::Main();
-    const MapGoals& goals = GameMain::Main().Goals();
+    const MapGoals& goals = game->Goals();
     const int collected = goals.targetBringDownCount - goals.targetBringDownRemainCount;
     if (goals.createdBringDownCount - collected >= level.keepShowBringDownObjectCount ||
         goals.createdBringDownCount >= goals.targetBringDownCount) {
@@ -63,36 +61,35 @@ Chip* SlotGenerator::MakeBringDownPiece() const {
     }
 
     if (level.target == GoalTarget::BringDown) {
-        return board.spawner.GetBringDownChip(slot->x, slot->y);
+        return board->spawner.GetBringDownChip(slot->x, slot->y);
     }
     if (level.target == GoalTarget::CollectCracker && goals.canMakeOreoCracker) {
-        return board.spawner.GetOreoCrackerChip(slot->x, slot->y);
+        return board->spawner.GetOreoCrackerChip(slot->x, slot->y);
     }
     return nullptr;
 }
 
 Chip* SlotGenerator::MakeNextChip() {
-    const BoardManager& board = slot->Board();
-    const auto special = board.dicGeneratorSpecialDrop.find(slot->Position());
-    if (special != board.dicGeneratorSpecialDrop.end()) {
+    const auto special = board->dicGeneratorSpecialDrop.find(slot->Position());
+    if (special != board->dicGeneratorSpecialDrop.end()) {
         return MakeWeightedChip(special->second);
     }
     if (generatorDropIndex >= MapDataGeneratorDrop::MaxDropList) {
-        return board.spawner.GetNewSimpleChip(slot->x, slot->y);
+        return board->spawner.GetNewSimpleChip(slot->x, slot->y);
     }
 
-    const auto list = board.dicGeneratorDrop.find(slot->Position());
-    if (list == board.dicGeneratorDrop.end()) {
+    const auto list = board->dicGeneratorDrop.find(slot->Position());
+    if (list == board->dicGeneratorDrop.end()) {
         return nullptr;
     }
     const MapDataDropBlock& entry = list->second.dropBlocks[generatorDropIndex++];
-    const int colorId = entry.chipColor == 0 ? board.boardData->GetRandomChip() : entry.chipColor - 1;
+    const int colorId = entry.chipColor == 0 ? board->boardData->GetRandomChip() : entry.chipColor - 1;
     return MakeChip(ChipTypeToPowerup(entry.chipType), colorId);
 }
 
 Chip* SlotGenerator::MakeWeightedChip(const MapDataGeneratorSpecialDrop& table) const {
-    const ChipSpawner& spawner = slot->Board().spawner;
-    if (table.totalProb == 0 || GameMain::Main().isGameResult) {
+    const ChipSpawner& spawner = board->spawner;
+    if (table.totalProb == 0 || game->isGameResult) {
         return spawner.GetNewSimpleChip(slot->x, slot->y);
     }
 
@@ -112,7 +109,7 @@ Chip* SlotGenerator::MakeWeightedChip(const MapDataGeneratorSpecialDrop& table) 
 }
 
 Chip* SlotGenerator::MakeChip(Powerup powerup, int colorId) const {
-    const ChipSpawner& spawner = slot->Board().spawner;
+    const ChipSpawner& spawner = board->spawner;
     return powerup == Powerup::None ? spawner.GetNewSimpleChip(slot->x, slot->y, colorId)
                                     : spawner.AddPowerup(slot->x, slot->y, powerup, colorId);
 }

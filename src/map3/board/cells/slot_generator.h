@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/component.h"
+#include "map3/play/loop/map_member.h"
 
 namespace plum {
 
@@ -10,7 +11,7 @@ enum class Powerup;
 struct MapDataGeneratorSpecialDrop;
 
 /// Makes a new chip whenever its cell is empty. The chip starts one cell upstream and falls in.
-class SlotGenerator : public Component {
+class SlotGenerator : public Component, protected MapMember {
 public:
     /// Switches the cell's generator on or off, and its flag `generator` with it. A cell gets one when it
     /// first needs it.

@@ -24,9 +24,12 @@ bool IsColumnUnshaded(const BoardManager& board, int x) {
     return true;
 }
 
-/// The cell is free, and no chip will come to it in a straight fall.
-bool AcceptsSlidingChip(const Slot* cell) {
-    return cell && cell->AcceptsChip() && cell->GetShadow() && !cell->GetChipShadow();
+bool CanSlideInto(const Slot* cell) {
+    return cell && cell->AcceptsSlidingChip();
+}
+
+bool IsEmptyCell(const Slot* cell) {
+    return cell && !cell->GetChip();
 }
 
 } // namespace
@@ -45,6 +48,18 @@ void SlotGravity::Reshading() {
     }
 }
 
+void SlotGravity::OnUpdate() {
+    if (isAsleep) {
+        return;
+    }
+
+    isAsleep = !IsEmptyCell(slot->GetNearSlotDropDown()) && !IsEmptyCell(slot->GetNearSlotDropDownLeft()) &&
+               !IsEmptyCell(slot->GetNearSlotDropDownRight());
+    if (!isAsleep) {
+        GravityReaction();
+    }
+}
+
 bool SlotGravity::GravityReaction() {
     Chip* chip = slot->GetChip();
     if (!chip || !chip->canMove || !chip->IsAtRest()) {
@@ -53,7 +68,7 @@ bool SlotGravity::GravityReaction() {
 
     // The level's gate is asked last, because on most frames the chip has nowhere to go.
     if (Slot* down = slot->GetNearSlotDropDown(); down && down->AcceptsChip()) {
-        if (!GameMain::Main().CanIGravity()) {
+        if (!game->CanIGravity()) {
             return false;
         }
         down->SetChip(chip);
@@ -69,7 +84,7 @@ bool SlotGravity::GravityReaction() {
 void SlotGravity::Slide(Chip* chip) const {
     Slot* first = slot->GetNearSlotDropDownLeft();
     Slot* second = slot->GetNearSlotDropDownRight();
-    if ((!AcceptsSlidingChip(first) && !AcceptsSlidingChip(second)) || !GameMain::Main().CanIGravity()) {
+    if ((!CanSlideInto(first) && !CanSlideInto(second)) || !game->CanIGravity()) {
         return;
     }
 
@@ -78,7 +93,7 @@ void SlotGravity::Slide(Chip* chip) const {
     }
     // With both free, the chip passes through the first and ends in the second.
     for (Slot* target : {first, second}) {
-        if (AcceptsSlidingChip(target)) {
+        if (CanSlideInto(target)) {
             target->SetChip(chip);
         }
     }

@@ -40,7 +40,7 @@ void Slot::PaintJelly(bool decreaseCollect) {
 
     IsPaintedJelly = true;
     if (decreaseCollect) {
-        GameMain::Main().Goals().DecreaseCollect(CollectBlockType::Jelly, false);
+        game->Goals().DecreaseCollect(CollectBlockType::Jelly, false);
     }
 
     // The effect stands in for the layer until that shows.
@@ -67,7 +67,7 @@ Routine Slot::FlyFirstJelly() {
 
     const Vec2 place = PlaceOf(Owner());
     Vec2 start = place;
-    if (const Match3GameUI* display = Match3GameUI::Existing()) {
+    if (const Match3GameUI* display = Match3GameUI::Instance()) {
         start = board->ToBoard(display->GetCollectObjectGameCameraPosition(CollectBlockType::Jelly));
     }
     co_await ThrowDrop(SpawnStringEffectType::JamShootPurple, start, place);

@@ -34,7 +34,7 @@ void Slot::FillMilk() {
         StartRoutine(ShowMilkFlow(side));
     }
 
-    // The road asks again in every frame, and so keeps the milk from flowing on until the cell is full.
+    // The road calls this in every frame, so the milk does not flow on until the cell is full.
     fillMilkFrameCount = 0;
     if (!milkFlow.IsRunning()) {
         milkFlow = StartRoutine(FlowMilkIn());
@@ -88,7 +88,7 @@ std::vector<Side> Slot::TakeMilkSides() {
 Routine Slot::ShowMilkFlow(Side from) {
     constexpr float fillingMilkEffectTime = 1.017f;
 
-    const ActivityHold flowing = GameMain::Main().fillingMilkEffectCount.Hold();
+    const ActivityHold flowing = game->fillingMilkEffectCount.Hold();
     const SpawnStringEffectType type = Utils::IsDiagonalSide(from)
                                            ? SpawnStringEffectType::FillingSweetMilkDiagonal
                                            : SpawnStringEffectType::FillingSweetMilk;

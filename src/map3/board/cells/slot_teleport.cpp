@@ -29,7 +29,7 @@ void SlotTeleport::OnUpdate() {
     }
 
     const double now = GameClock().Time();
-    if (GameMain::Main().CanIGravity() && now - lastTime >= kSecondsBetweenSends) {
+    if (game->CanIGravity() && now - lastTime >= kSecondsBetweenSends) {
         lastTime = now;
         AnimationAssistant::TeleportChip(chip, target);
     }

@@ -4,7 +4,6 @@
 #include "engine/scene/binding.h"
 #include "map3/board/board/board_manager.h"
 #include "map3/board/cells/slot.h"
-#include "map3/board/input/content_assistant.h"
 
 #include <fmt/format.h>
 
@@ -25,20 +24,13 @@ std::span<const Side> ClosedSidesOfTunnel(int tunnel) {
     return kClosedSides[tunnel - 1];
 }
 
-/// A copy of an upright template, laid along one edge of the cell.
-SceneObject* PutOnCellEdge(std::string_view templateName, const Slot& cell, Side side) {
-    const bool lies = side == Side::Top || side == Side::Bottom;
-    const Vec2 edge = BoardManager::OffsetTowards(side, BoardManager::slotoffset / 2);
-    return ContentAssistant::GetItem(templateName, cell.Owner(), edge, lies ? -90 : 0);
-}
-
 void MakeWallsOfGrid(BoardManager& board, const CellGrid<bool>& flags, Side side) {
     for (const Slot* cell : board.AllSlots()) {
         if (!flags[cell->Position()] || !IsOnGrid(cell->Position().Step(side))) {
             continue;
         }
 
-        if (SceneObject* object = PutOnCellEdge("Wall", *cell, side)) {
+        if (SceneObject* object = cell->PutOnEdge("Wall", side)) {
             Wall* wall = object->GetComponent<Wall>();
             wall->h = side == Side::Top;
             wall->x = cell->x;
@@ -101,7 +93,7 @@ void GenerateWalls(BoardManager& board) {
 void DrawTunnels(const BoardManager& board) {
     for (const Slot* cell : board.AllSlots()) {
         for (const Side side : ClosedSidesOfTunnel(board.boardData->tunnel[cell->Position()])) {
-            PutOnCellEdge("TunnelSide", *cell, side);
+            cell->PutOnEdge("TunnelSide", side);
         }
     }
 }

@@ -23,7 +23,7 @@ public:
 void GenerateWalls(BoardManager& board);
 /// Shows the two closed sides of every tunnel.
 void DrawTunnels(const BoardManager& board);
-/// Cuts the links at all tunnels and walls; needed whenever the cells have been linked anew.
+/// Cuts the links at all tunnels and walls; needed whenever the cells have been linked again.
 void RefreshWalls(const BoardManager& board);
 
 } // namespace plum

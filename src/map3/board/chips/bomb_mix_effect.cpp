@@ -112,7 +112,7 @@ void BombMixEffect::AfterSwap(Slot& /*cell*/, Slot& from, Side /*swapDirection*/
 
 BlastOrigin BombMixEffect::Begin() {
     SetMatching(true);
-    GameMain::Main().EventCounter();
+    game->EventCounter();
     return {Cell()->Position(), id, subId, Cell()->IsPaintedJelly};
 }
 

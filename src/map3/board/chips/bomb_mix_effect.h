@@ -48,7 +48,7 @@ protected:
     /// What follows `StartMixEffect` when the effect comes from a swap.
     virtual void AfterSwap(Slot& cell, Slot& from, Side swapDirection);
 
-    /// Counts as matching and as a new board event. Gives its cell, colours and jelly.
+    /// Counts as matching and as a new board event. Returns its cell, colours and jelly.
     BlastOrigin Begin();
     /// Lets the two cells of the last swap fill again, and returns to the pool.
     void Finish();

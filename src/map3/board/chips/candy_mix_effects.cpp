@@ -19,7 +19,7 @@ namespace {
 constexpr float kSlotDropLockSeconds = 0.2f;
 constexpr float kCandyCrushSeconds = 0.6f;
 
-/// Takes what a roll ends with, and lends it the cell.
+/// Spawns the bomb or effect that ends a roll. It stands in the cell, but is not the cell's chip.
 template <class Kind>
 Kind* SpawnAfterRoll(SpawnStringBlockType type, Slot& cell) {
     Kind* made = SpawnStringBlock::GetSpawnBlockObject(type)->GetComponent<Kind>();
@@ -28,11 +28,11 @@ Kind* SpawnAfterRoll(SpawnStringBlockType type, Slot& cell) {
 }
 
 /// The cells that exist of the three by three around `middle`.
-std::vector<Slot*> CellsUnderLargeCandy(BoardPosition middle) {
+std::vector<Slot*> CellsUnderLargeCandy(const BoardManager& board, BoardPosition middle) {
     std::vector<Slot*> cells;
     for (int y = middle.y - 1; y <= middle.y + 1; ++y) {
         for (int x = middle.x - 1; x <= middle.x + 1; ++x) {
-            if (Slot* cell = BoardManager::Main()->GetSlot(x, y)) {
+            if (Slot* cell = board.GetSlot(x, y)) {
                 cells.push_back(cell);
             }
         }
@@ -40,10 +40,10 @@ std::vector<Slot*> CellsUnderLargeCandy(BoardPosition middle) {
     return cells;
 }
 
-/// Those of them that lie on one side.
-std::vector<Slot*> EdgeOfLargeCandy(BoardPosition middle, Side side) {
+/// The cells of that square that lie on one of its sides.
+std::vector<Slot*> EdgeOfLargeCandy(const BoardManager& board, BoardPosition middle, Side side) {
     const BoardPosition edge = middle.Step(side);
-    std::vector<Slot*> cells = CellsUnderLargeCandy(middle);
+    std::vector<Slot*> cells = CellsUnderLargeCandy(board, middle);
     std::erase_if(
         cells, [&](const Slot* cell) { return edge.x != middle.x ? cell->x != edge.x : cell->y != edge.y; });
     return cells;
@@ -90,7 +90,7 @@ Routine RollingCandy::RollTo(BoardPosition to) {
 void RollingCandy::BreakRollingCandy(SpawnStringEffectType effect) {
     ShowEffect(effect, objRollingCandy->position, kCandyCrushSeconds);
     RemoveEffect(objRollingCandy);
-    GameMain::Main().EventCounter();
+    game->EventCounter();
 }
 
 void RollingCandy::EndRolling() {
@@ -127,9 +127,7 @@ void SmallCandyMixEffect::Rolling(Side sideDirection) {
     }
 
     IsPaintedJelly = false;
-    const bool isComputersTurn =
-        MapData::Main().target == GoalTarget::RescueVS && GameMain::Main().currentTurn == VSTurn::CPU;
-    if (!start.GetBlock() && !isComputersTurn) {
+    if (!start.GetBlock() && !game->IsComputersTurn()) {
         Crush(start);
     }
     IsPaintedJelly = start.IsPaintedJelly;
@@ -143,18 +141,18 @@ void SmallCandyMixEffect::Rolling(Side sideDirection) {
 
 void SmallCandyMixEffect::Crush(Slot& cell) {
     IsPaintedJelly = IsPaintedJelly || cell.IsPaintedJelly;
-    BoardManager::Main()->SlotCrush(
+    board->SlotCrush(
         cell.x, cell.y,
         {.scoreType = ScoreType::ChipCrushByItemBlock, .fromCrushId = id, .doPaintJelly = IsPaintedJelly});
 }
 
 Routine SmallCandyMixEffect::Roll(Ref<Slot> cell, Side side) {
-    ActivityHold rolling = GameMain::Main().rolling.Hold();
+    ActivityHold rolling = game->rolling.Hold();
     const ScopedSoundLoop rumble(SFXIndex::CandyBombRollingLoop);
     co_await NextFrame();
 
     while (true) {
-        const Ref<Slot> next = BoardManager::Main()->GetNearSlot(cell->x, cell->y, side);
+        const Ref<Slot> next = board->GetNearSlot(cell->x, cell->y, side);
         if (!next || !next->canBeCrush || Utils::IsDiagonalSide(side)) {
             SoundSFX::PlayCap(SFXIndex::CandyBombRemove);
             break;
@@ -260,7 +258,7 @@ Routine LargeCandyMixEffect::Roll(BoardPosition middle, Side side, Ref<Slot> hol
     constexpr float kSwellSeconds = 0.3f;
     constexpr float kMakeSeconds = 0.5f;
 
-    const ActivityHold rolling = GameMain::Main().rolling.Hold();
+    const ActivityHold rolling = game->rolling.Hold();
     const ScopedSoundLoop rumble(SFXIndex::CandyBombCandyBombMixRollingLoop);
     ShowEffect(SpawnStringBlockType::LargeCandyMake, PlaceOf(Owner()), kMakeSeconds);
     co_await Seconds(kSwellSeconds);
@@ -268,7 +266,7 @@ Routine LargeCandyMixEffect::Roll(BoardPosition middle, Side side, Ref<Slot> hol
     holdingSlotA->ResumeGravity();
     holdingSlotB->ResumeGravity();
     co_await NextFrame();
-    CrushAndTrample(CellsUnderLargeCandy(middle));
+    CrushAndTrample(CellsUnderLargeCandy(*board, middle));
     co_await Seconds(kMakeSeconds - kSwellSeconds);
 
     ShowRollingCandy(SpawnStringBlockType::LargeCandyRolling, PlaceOf(Owner()), side);
@@ -277,15 +275,15 @@ Routine LargeCandyMixEffect::Roll(BoardPosition middle, Side side, Ref<Slot> hol
         ShakeBoard(0.1f, RollingMoveDelay);
         co_await RollTo(middle.Step(side));
 
-        CrushAndTrample(EdgeOfLargeCandy(middle.Step(side), side));
-        for (Slot* behind : EdgeOfLargeCandy(middle, Utils::MirrorSide(side))) {
+        CrushAndTrample(EdgeOfLargeCandy(*board, middle.Step(side), side));
+        for (Slot* behind : EdgeOfLargeCandy(*board, middle, Utils::MirrorSide(side))) {
             behind->ResumeGravity();
         }
     }
     co_await NextFrame();
 
     if (!startsOverTheEdge) {
-        CrushAndTrample(CellsUnderLargeCandy(middle));
+        CrushAndTrample(CellsUnderLargeCandy(*board, middle));
     }
     BreakRollingCandy(SpawnStringEffectType::LargeCandyCrush);
     SoundSFX::PlayCap(SFXIndex::CandyBombCandyBombMixRollingEnd);
@@ -295,9 +293,8 @@ Routine LargeCandyMixEffect::Roll(BoardPosition middle, Side side, Ref<Slot> hol
 void LargeCandyMixEffect::CrushAndTrample(const std::vector<Slot*>& cells) {
     IsPaintedJelly = IsPaintedJelly || std::ranges::any_of(cells, &Slot::IsPaintedJelly);
     for (Slot* cell : cells) {
-        BoardManager::Main()->SlotCrush(
-            cell->x, cell->y,
-            {.scoreType = ScoreType::Match3, .fromCrushId = id, .doPaintJelly = IsPaintedJelly});
+        board->SlotCrush(cell->x, cell->y,
+                         {.scoreType = ScoreType::Match3, .fromCrushId = id, .doPaintJelly = IsPaintedJelly});
         Trample(*cell);
     }
 }

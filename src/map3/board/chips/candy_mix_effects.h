@@ -50,7 +50,7 @@ protected:
     /// Shows the making, and gives its seconds.
     virtual float ShowMaking() { return 0; }
 
-    /// Gives the rolling picture its decoration.
+    /// Returns the rolling picture its decoration.
     virtual void AfterRollingObjectCreate() {}
 
     /// What happens in the cell where the roll has ended.
@@ -86,7 +86,7 @@ class SmallCandyRainbowBombMixEffect : public SmallCandyMixEffect {
 /// A candy of three by three cells, which stops one cell short of the edge.
 class LargeCandyMixEffect : public RollingCandy {
 public:
-    /// The two cells are those of the candies it is made of, whose refill it lets go on.
+    /// The two cells are those of the candies that it is made of. It lets them fill again.
     void Rolling(Side sideDirection, Slot* holdingSlotA, Slot* holdingSlotB);
 
 private:

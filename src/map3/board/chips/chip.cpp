@@ -14,7 +14,6 @@
 #include "map3/play/effects/map_pools.h"
 #include "map3/play/goals/map_goals.h"
 #include "map3/play/loop/game_main.h"
-#include "ui/popup/popup_system.h"
 
 namespace plum {
 
@@ -51,7 +50,7 @@ void Chip::OnShow() {
     targetAttakMagicCrow = nullptr;
     impulse = Vec3(0);
 
-    if (GameMain* game = GameMain::Existing()) {
+    if (game) {
         fallingHold = game->gravity.Hold();
     }
     if (face) {
@@ -111,7 +110,6 @@ void Chip::Swap(Side side) {
 // Matching
 
 bool Chip::IsMatchable() const {
-    const GameMain* game = GameMain::Existing();
     if (id < 0 || destroying || isCombineBomb || !canMove || !game) {
         return false;
     }
@@ -136,7 +134,7 @@ int Chip::GetPotential(int power) {
 }
 
 void Chip::SetMatching(bool on) {
-    matchingHold = on ? GameMain::Main().matching.Hold() : ActivityHold();
+    matchingHold = on ? game->matching.Hold() : ActivityHold();
 }
 
 // Falling
@@ -151,7 +149,6 @@ void Chip::OnUpdate() {
 }
 
 void Chip::Fall() {
-    GameMain* game = GameMain::Existing();
     if (destroying || isCombineBomb || !canMove || !parentSlot || !game) {
         return;
     }
@@ -238,7 +235,7 @@ void Chip::SetMutekiTime(float seconds) {
 }
 
 void Chip::CountMutekiTime() {
-    if (mutekiDurationTime < mutekiSetTime && !GameMain::Main().CanIMatch()) {
+    if (mutekiDurationTime < mutekiSetTime && !game->CanIMatch()) {
         mutekiDurationTime += GameClock().DeltaTime();
     } else {
         isMuteki = false;
@@ -271,7 +268,7 @@ Routine Chip::DestroyChipFunction() {
 }
 
 void Chip::CommonCrush(bool enableCollect) {
-    MapGoals& goals = GameMain::Main().Goals();
+    MapGoals& goals = game->Goals();
     if (enableCollect && id >= 0 && goals.IdNeedCollected(id)) {
         goals.DecreaseCollectCandy(Owner()->WorldPosition(), id, collectDelayTime);
         isCollected = true;
@@ -288,7 +285,7 @@ void Chip::HideChip(bool enableCollect) {
 
 void Chip::CombineBomb(int toX, int toY) {
     isCombineBomb = true;
-    TweenMove(Owner(), BoardManager::Main()->GetSlotPosition(toX, toY), combineBombDuration);
+    TweenMove(Owner(), board->GetSlotPosition(toX, toY), combineBombDuration);
     ParentRemove();
     After(kCombineHideSeconds, [this] { HideChip(true); });
 }
@@ -326,8 +323,7 @@ Routine Chip::PlayMakeEffect(SpawnStringBlockType effect, float stillSeconds, fl
 }
 
 void Chip::OnClick() {
-    const PopupSystem* popups = PopupSystem::Existing();
-    if (!face || isPlayingClickAnimation || (popups && popups->IsShowingPopup())) {
+    if (!face || isPlayingClickAnimation || GameMain::IsPopupShowing()) {
         return;
     }
 
@@ -337,9 +333,8 @@ void Chip::OnClick() {
     SoundSFX::Play(SFXIndex::ClickBlock);
 
     // The event ends a hint, and is no reason to look for a shuffle.
-    GameMain& game = GameMain::Main();
-    game.EventCounter();
-    ++game.shuffleOrder;
+    game->EventCounter();
+    ++game->shuffleOrder;
 }
 
 void Chip::LookAtMe(int eventCount) {
@@ -358,7 +353,7 @@ Routine Chip::WiggleAsHint(int eventCount) {
                .Append(TweenRotate(object, 0, 0.1f))
                .Append(TweenScale(object, scale, 0.3f));
 
-    while (hint.IsActive() && GameMain::Main().eventCount == eventCount) {
+    while (hint.IsActive() && game->eventCount == eventCount) {
         co_await NextFrame();
     }
     hint.Kill();

@@ -6,6 +6,7 @@
 #include "engine/tween/tween.h"
 #include "map3/board/input/animation_object.h"
 #include "map3/board/level/map_enums.h"
+#include "map3/play/loop/map_member.h"
 
 #include <array>
 #include <functional>
@@ -30,7 +31,7 @@ enum class SwapDiagonalType {
 /// A chip comes from the pool "Blocks" and is a child of its cell, so it rests at the local position (0, 0).
 /// It counts as falling from the moment it is taken until it is first seen at rest. When it returns to the
 /// pool it leaves its cell and lets go of the activity counters, whatever it was doing.
-class Chip : public AnimationObject {
+class Chip : public AnimationObject, protected MapMember {
 public:
     static constexpr float acceleration = 2000;
     static constexpr float velocityLimit = 1000;
@@ -63,7 +64,7 @@ public:
     void Swap(Side side);
     /// Leaves its cell, which is empty afterwards.
     void ParentRemove();
-    /// Stands in a cell without becoming its chip, for what a candy's roll ends with.
+    /// Stands in a cell without becoming its chip, for the bomb or effect that ends a candy's roll.
     void BorrowCell(Slot& cell);
 
     /// A crush has reached it. A block in its cell takes the hit in its place, unless that is ignored.
@@ -80,7 +81,7 @@ public:
     void SetMutekiTime(float seconds);
     /// For a new chip that starts outside the board, on that side of its cell: shows only what has come in.
     void ClipAtEntrance(Side from);
-    /// The answer to a tap.
+    /// Plays the reaction to a tap.
     void OnClick();
     /// Wiggles as a hint, until the level's event count is no longer `eventCount`.
     void LookAtMe(int eventCount);

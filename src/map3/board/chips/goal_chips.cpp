@@ -28,15 +28,14 @@ void ExitChip::OnUpdate() {
     Chip::OnUpdate();
     if (!destroying && CanLeave()) {
         destroying = true;
-        --GameMain::Main().Goals().targetBringDownRemainCount;
+        --game->Goals().targetBringDownRemainCount;
         StartRoutine(Leave());
     }
 }
 
 bool ExitChip::CanLeave() const {
     const Slot* cell = Cell();
-    return cell && cell->bringDownEndSlot && GameMain::Main().isPlaying &&
-           !AnimationAssistant::Main()->Swaping();
+    return cell && cell->bringDownEndSlot && game->isPlaying && !AnimationAssistant::Main()->Swaping();
 }
 
 bool BringDownChip::CanLeave() const {
@@ -44,7 +43,7 @@ bool BringDownChip::CanLeave() const {
 }
 
 Routine BringDownChip::Leave() {
-    MapGoals& goals = GameMain::Main().Goals();
+    MapGoals& goals = game->Goals();
     goals.PrevThrowCollectItem(CollectBlockType::BringDown);
     canMove = false;
     SetMatching(true);
@@ -67,7 +66,7 @@ Routine OreoCracker::Leave() {
     ParentRemove();
     co_await NextFrame();
 
-    GameMain::Main().Goals().DecreaseCollect(CollectBlockType::OreoCracker, true);
+    game->Goals().DecreaseCollect(CollectBlockType::OreoCracker, true);
     ReturnToPool();
 }
 
@@ -85,9 +84,8 @@ Routine NumberChocolateChip::DestroyChipFunction() {
     co_await Seconds(kChocolateBreakSeconds);
 
     ShowEffect("ChocolateCrush", PlaceOf(Owner()), 1);
-    GameMain& game = GameMain::Main();
-    game.Specials().ActiveNumberChocolate(inOrder + 1);
-    game.Goals().DecreaseCollect(CollectBlockType::NumberChocolate, true);
+    game->Specials().ActiveNumberChocolate(inOrder + 1);
+    game->Goals().DecreaseCollect(CollectBlockType::NumberChocolate, true);
     ReturnToPool();
 }
 

@@ -20,9 +20,9 @@ constexpr float kRainbowFuseSeconds = 0.3f;
 constexpr float kRainbowMergeSeconds = 2.5f;
 constexpr float kDiscWindUpSeconds = 0.12f;
 
-/// The chips that are not going already, in cells that can be crushed.
-std::vector<Chip*> CrushableChips() {
-    std::vector<Chip*> chips = BoardManager::Main()->AllChips();
+/// The chips that are not being removed, in cells that can be crushed.
+std::vector<Chip*> CrushableChips(const BoardManager& board) {
+    std::vector<Chip*> chips = board.AllChips();
     std::erase_if(chips, [](const Chip* chip) { return chip->destroying || !chip->Cell()->canBeCrush; });
     return chips;
 }
@@ -74,16 +74,15 @@ void RainbowChipMixEffect::StartMixEffect() {
 }
 
 Routine RainbowChipMixEffect::ClearColor() {
-    GameMain& game = GameMain::Main();
     const BlastOrigin origin{
         .cell = Cell()->Position(), .colorId = targetId, .jelly = Cell()->IsPaintedJelly};
     AttachEffect(SpawnStringBlockType::RainbowBombUse, Owner());
-    game.EventCounter();
+    game->EventCounter();
     const ScopedDropLock dropLock;
     co_await Seconds(kRainbowBeat);
 
-    const std::vector<Ref<Slot>> targets = ShuffledCellsOfColor(CrushableChips(), targetId);
-    game.EventCounter();
+    const std::vector<Ref<Slot>> targets = ShuffledCellsOfColor(CrushableChips(*board), targetId);
+    game->EventCounter();
     const ScopedSoundLoop hum(SFXIndex::RainbowBombLoop);
     SoundSFX::Play(SFXIndex::RainbowBombStart);
     for (const Ref<Slot>& target : targets) {
@@ -101,20 +100,19 @@ Routine RainbowChipMixEffect::ClearColor() {
 }
 
 void RainbowChipMixEffect::ThrowAt(const BlastOrigin& origin, const Slot& target) {
-    // In cells: about the diagonal of the board.
+    // In cells: about the diagonal of the board->
     constexpr float kFarthest = 11;
     const float far =
         std::min(1.0f, glm::length(Vec2(target.x - origin.cell.x, target.y - origin.cell.y)) / kFarthest);
     const float seconds = 0.6f + 0.7f * far;
 
-    BoardManager& board = *BoardManager::Main();
-    board.DelaySlotCrush(seconds, target.x, target.y,
-                         {.radius = true,
-                          .scoreType = ScoreType::ChipCrushByItemBlock,
-                          .fromCrushId = origin.colorId,
-                          .doPaintJelly = origin.jelly});
+    board->DelaySlotCrush(seconds, target.x, target.y,
+                          {.radius = true,
+                           .scoreType = ScoreType::ChipCrushByItemBlock,
+                           .fromCrushId = origin.colorId,
+                           .doPaintJelly = origin.jelly});
     SoundSFX::PlayCap(SFXIndex::RainbowBombThrowEffect);
-    SoundSFX::PlayCapDelay(&board, seconds, SFXIndex::RainbowBombDamagedBlock);
+    SoundSFX::PlayCapDelay(board, seconds, SFXIndex::RainbowBombDamagedBlock);
 
     if (SceneObject* spark = ShowEffect(SpawnStringEffectType::RainbowThrow, PlaceOf(Owner()), seconds)) {
         KillTweens(spark);
@@ -152,7 +150,7 @@ Routine RainbowBombMixEffect::TransformAndFire() {
 
     std::vector<Chip*> plainChips;
     std::vector<Ref<Slot>> cellsToFire;
-    for (Chip* chip : CrushableChips()) {
+    for (Chip* chip : CrushableChips(*board)) {
         if (chip->chipType == ChipType::SimpleChip) {
             plainChips.push_back(chip);
         } else if (IsOfMadeKind(*chip)) {
@@ -165,7 +163,7 @@ Routine RainbowBombMixEffect::TransformAndFire() {
         if (MakesLineBombs()) {
             targetBomb = RulesRandom().Chance(0.5f) ? Powerup::ColorHBomb : Powerup::ColorVBomb;
         }
-        BoardManager::Main()->spawner.AddPowerup(target->x, target->y, targetBomb);
+        board->spawner.AddPowerup(target->x, target->y, targetBomb);
         cellsToFire.push_back(target);
         ShowBolt(PlaceOf(Owner()), target->WorldPosition());
         SoundSFX::PlayCap(SFXIndex::Fusion);
@@ -173,7 +171,7 @@ Routine RainbowBombMixEffect::TransformAndFire() {
     }
     co_await Seconds(kRainbowFuseSeconds);
 
-    GameMain::Main().EventCounter();
+    game->EventCounter();
     for (const Ref<Slot>& cell : cellsToFire) {
         Chip* chip = cell->GetChip();
         if (!chip || chip->destroying) {

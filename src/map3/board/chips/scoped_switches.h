@@ -8,7 +8,7 @@
 
 namespace plum {
 
-/// No chip falls. Whoever ends first lets them fall again.
+/// No chip falls. The first lock that ends lets them fall again, even if there are others.
 class ScopedDropLock {
 public:
     ScopedDropLock() { game->isLockDrop = true; }
@@ -25,7 +25,7 @@ protected:
     Ref<GameMain> game = &GameMain::Main();
 };
 
-/// Play is off and no chip falls. Whoever ends first switches both back on, unless the level is over.
+/// Play is off and no chip falls. The first one that ends switches both back on, unless the level is over.
 class ScopedPlayStop : ScopedDropLock {
 public:
     ScopedPlayStop() { game->isPlaying = false; }

@@ -35,7 +35,7 @@ Routine SimpleChip::DestroyChipFunction() {
     canMove = false;
     SetMatching(true);
     if (increaseMoveCount) {
-        GameMain::Main().IncreaseMoveCount(kMovesOfPlusMoveChip);
+        game->IncreaseMoveCount(kMovesOfPlusMoveChip);
     }
 
     ShowPictures(false);
@@ -63,7 +63,7 @@ void SimpleChip::PlayIdleAnimation(IdleAnimationType /*type*/, const std::shared
 
 void SimpleChip::DoDynamic() {
     if (subType == SimpleChipSubType::Chameleon) {
-        ++GameMain::Main().Mechanics().chameleonColorChanged;
+        ++game->Mechanics().chameleonColorChanged;
         StartRoutine(ChangeColor());
     }
 }
@@ -75,10 +75,9 @@ Routine SimpleChip::ChangeColor() {
     SoundSFX::PlayCap(SFXIndex::ChameleonChangeColor);
     co_await Seconds(seconds);
 
-    const BoardManager& board = *BoardManager::Main();
-    const int color = board.boardData->GetRandomChipExceptOneColor(id);
+    const int color = board->boardData->GetRandomChipExceptOneColor(id);
     if (const Slot* cell = Cell(); cell && !destroying) {
-        board.spawner.AddPowerup(cell->x, cell->y, Powerup::Chameleon, color);
+        board->spawner.AddPowerup(cell->x, cell->y, Powerup::Chameleon, color);
     }
 }
 

@@ -6,7 +6,8 @@
 
 namespace plum {
 
-/// A chip that sets something off when it is crushed. Its idle animation is a flourish of its picture.
+/// A chip that sets something off when it is crushed. Its idle animation squashes its picture and restarts
+/// its particles.
 class SpecialChip : public Chip {
 public:
     void PlayIdleAnimation(IdleAnimationType type,

@@ -10,7 +10,6 @@
 #include "map3/play/boosters/lightning.h"
 #include "map3/play/loop/game_main.h"
 #include "map3/play/loop/map_turns.h"
-#include "ui/popup/popup_system.h"
 
 #include <cmath>
 
@@ -114,14 +113,6 @@ bool IsSwappable(const Chip* chip) {
 
 REGISTER_COMPONENT(AnimationAssistant);
 
-AnimationAssistant* AnimationAssistant::Main() {
-    return PerGame<Ref<AnimationAssistant>>();
-}
-
-void AnimationAssistant::OnCreate() {
-    PerGame<Ref<AnimationAssistant>>() = this;
-}
-
 void AnimationAssistant::SwapTwoItem(Chip* a, Chip* b, Side swapDirection) {
     if (MaySwap(a, b)) {
         StartRoutine(Swap(a, b, swapDirection));
@@ -129,10 +120,9 @@ void AnimationAssistant::SwapTwoItem(Chip* a, Chip* b, Side swapDirection) {
 }
 
 bool AnimationAssistant::MaySwap(const Chip* a, const Chip* b) const {
-    const GameMain* game = GameMain::Existing();
-    const PopupSystem* popups = PopupSystem::Existing();
+    const GameMain* game = GameMain::Instance();
     return game && game->isPlaying && game->CanIAnimate() && game->MoveCount() >= 1 && !Swaping() &&
-           IsSwappable(a) && IsSwappable(b) && !(popups && popups->IsShowingPopup());
+           IsSwappable(a) && IsSwappable(b) && !GameMain::IsPopupShowing();
 }
 
 Routine AnimationAssistant::Swap(Chip* a, Chip* b, Side swapDirection) {

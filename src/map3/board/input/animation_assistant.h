@@ -1,8 +1,8 @@
 #pragma once
 
 #include "boards/activity.h"
+#include "core/singleton.h"
 #include "engine/data/fields.h"
-#include "engine/scene/component.h"
 #include "map3/board/level/map_enums.h"
 
 namespace plum {
@@ -10,12 +10,15 @@ namespace plum {
 class Chip;
 class Slot;
 
-/// Moves chips in all ways but falling: the swap, with the decision to keep it, undo it or fire a
+/// Animates every move of a chip except falling: the swap, with the decision to keep it, undo it or fire a
 /// combination; the shake; the teleport.
-class AnimationAssistant : public Component {
+class AnimationAssistant : public OptionalSingleton<AnimationAssistant> {
+    /// The base class has a private type of this name.
+    using Slot = plum::Slot;
+
 public:
     /// Null outside the map scene.
-    static AnimationAssistant* Main();
+    static AnimationAssistant* Main() { return Instance(); }
 
     /// The player's swap. It is silently refused while the board is busy or a cell is blocked.
     void SwapTwoItem(Chip* a, Chip* b, Side swapDirection);
@@ -35,8 +38,6 @@ public:
     FIELDS(AnimationAssistant, forceSwap, swapDuration);
 
 private:
-    void OnCreate() override;
-
     bool MaySwap(const Chip* a, const Chip* b) const;
     Routine Swap(Chip* a, Chip* b, Side swapDirection);
     static Routine Teleport(Chip* chip, Ref<Slot> target);

@@ -133,7 +133,7 @@ Routine AnimationController::PlayGoalQueue() {
     constexpr float kSecondsBetweenRounds = 0.1f;
 
     // The routine ends with the level's scene, which this object outlives.
-    const Ref<GameMain> game = GameMain::Existing();
+    const Ref<GameMain> game = GameMain::Instance();
     const std::function<bool()> isResting = [&game] { return !game || game->CanIWait(); };
     co_await Utils::WaitFor(isResting, kRestSeconds);
 
@@ -150,7 +150,7 @@ Routine AnimationController::PlayGoalQueue() {
 }
 
 void AnimationController::PlayAnimation(const Entry& entry) {
-    const GameMain* game = GameMain::Existing();
+    const GameMain* game = GameMain::Instance();
     const BoardManager* board = BoardManager::Main();
     if (!game || game->isGameResult || !board || !board->slotGroup || !entry.property) {
         return;

@@ -59,12 +59,7 @@ void DragCandy(CandyChip& candy, Side side) {
 
 REGISTER_COMPONENT(ControlAssistant);
 
-ControlAssistant* ControlAssistant::Main() {
-    return PerGame<Ref<ControlAssistant>>();
-}
-
 void ControlAssistant::OnCreate() {
-    PerGame<Ref<ControlAssistant>>() = this;
     const DeviceService* device = FindService<DeviceService>();
     isMobilePlatform = device && device->IsMobilePlatform();
 }
@@ -76,7 +71,7 @@ void ControlAssistant::OnShow() {
 void ControlAssistant::OnUpdate() {
     constexpr float waitingLimitTime = 1;
 
-    const GameMain* game = GameMain::Existing();
+    const GameMain* game = GameMain::Instance();
     if (!game || GameClock().timeScale == 0) {
         return;
     }

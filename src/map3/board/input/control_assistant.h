@@ -1,8 +1,8 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/base/math.h"
 #include "engine/data/fields.h"
-#include "engine/scene/component.h"
 #include "map3/board/level/map_enums.h"
 
 namespace plum {
@@ -12,13 +12,16 @@ class Slot;
 
 /// Turns the pointer into moves on the map engine's board. A drag from a chip swaps it, and so does a tap on
 /// it followed by a tap on its neighbour. A dragged candy rolls.
-class ControlAssistant : public Component {
+class ControlAssistant : public OptionalSingleton<ControlAssistant> {
+    /// The base class has a private type of this name.
+    using Slot = plum::Slot;
+
 public:
     /// The shortest drag that is a swap, in screen pixels.
     static constexpr float swapMinimumMagnitude = 30;
 
     /// Null outside the map scene.
-    static ControlAssistant* Main();
+    static ControlAssistant* Main() { return Instance(); }
 
     /// The cell under the pointer. On a touch screen there is a pointer only up to the frame of its release.
     Slot* GetSlotFromTouch() const;

@@ -1,7 +1,7 @@
 #pragma once
 
 // The fixtures of the board that have an idle animation. The controller plays only that of the trapped
-// characters; the others answer a direct call.
+// characters; the others play only when they are called directly.
 
 #include "engine/data/fields.h"
 #include "map3/board/input/animation_object.h"
@@ -51,7 +51,7 @@ public:
     void PlayIdleAnimation(IdleAnimationType type, const std::shared_ptr<AnimationProperty>& prop) override;
 };
 
-/// A trapped character. It wriggles in its turn, unless it is standing up to leave.
+/// A trapped figure. It wriggles in its turn, unless it is standing up to leave.
 class AnimationGingermanUnderTile : public AnimationObject {
 public:
     AnimationGingermanUnderTile() { aniType = IdleAnimationType::GingermanUnderTile; }

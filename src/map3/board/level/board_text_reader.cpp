@@ -16,7 +16,7 @@ BoardPosition PositionAt(std::string_view text, size_t place) {
     return {LenientDigit(text, place), LenientDigit(text, place + 1)};
 }
 
-/// Reads the elements of one cell item. A function that answers false has found a fault and changed nothing.
+/// Reads the elements of one cell item. A function that returns false has found a fault and changed nothing.
 class CellItemReader {
 public:
     CellItemReader(MapBoardData& target, BoardPosition position) : board(target), cell(position) {}

@@ -59,9 +59,6 @@ constexpr EarthToken kEarthTokens[] = {
     {IBlockType::Digging_HP1_Treasure_G3, 'B', "T1"},
 };
 
-/// Biscuits, drinks and earth come in this many strengths.
-constexpr int kMaxBlockHits = 3;
-
 using TokenParts = std::vector<std::string_view>;
 
 /// The number in one part of a token, after `skip` letters; nothing unless it lies in the range.
@@ -77,7 +74,7 @@ std::optional<int> NumberInPart(const TokenParts& parts, size_t part, size_t ski
 /// The member of a family whose first kind has the number `min`.
 std::optional<IBlockType> NumberedKind(const TokenParts& parts, IBlockType first, int min, int max) {
     const std::optional<int> number = NumberInPart(parts, 1, 0, min, max);
-    return number ? std::optional(KindAfter(first, *number - min)) : std::nullopt;
+    return number ? std::optional(NthOf(first, *number - min)) : std::nullopt;
 }
 
 IBlockType SortOfEarth(char letter, std::string_view content) {
@@ -94,20 +91,20 @@ IBlockType SortOfEarth(char letter, std::string_view content) {
 }
 
 std::optional<IBlockType> EarthKind(const TokenParts& parts) {
-    const std::optional<int> hits = NumberInPart(parts, 1, 1, 1, kMaxBlockHits);
+    const std::optional<int> hits = NumberInPart(parts, 1, 1, 1, kMostHits);
     if (!hits) {
         return std::nullopt;
     }
-    return KindAfter(SortOfEarth(parts[1][0], parts.size() == 3 ? parts[2] : ""), *hits - 1);
+    return NthOf(SortOfEarth(parts[1][0], parts.size() == 3 ? parts[2] : ""), *hits - 1);
 }
 
 std::optional<IBlockType> DrinkKind(const TokenParts& parts) {
     const std::optional<int> color = NumberInPart(parts, 1, 0, 1, kChipColors);
-    const std::optional<int> hits = NumberInPart(parts, 2, 1, 1, kMaxBlockHits);
+    const std::optional<int> hits = NumberInPart(parts, 2, 1, 1, kMostHits);
     if (!color || !hits) {
         return std::nullopt;
     }
-    return KindAfter(IBlockType::SpriteDrink_1_HP1, (*color - 1) * kMaxBlockHits + *hits - 1);
+    return NthOf(IBlockType::SpriteDrink_1_HP1, (*color - 1) * kMostHits + *hits - 1);
 }
 
 } // namespace
@@ -117,7 +114,7 @@ std::optional<IBlockType> GetBlockTypeFromString(std::string_view token) {
     const std::string_view family = parts[0];
 
     if (family == "O2") {
-        return NumberedKind(parts, IBlockType::Crunky_HP1, 1, kMaxBlockHits);
+        return NumberedKind(parts, IBlockType::Crunky_HP1, 1, kMostHits);
     }
     if (family == "O3") {
         return NumberedKind(parts, IBlockType::CandyFactory_1, 1, kChipColors);
@@ -145,7 +142,7 @@ std::string GetBlockJsonFormat(IBlockType kind) {
     }
     if (IsSpriteDrink(kind)) {
         const int steps = StepsFrom(IBlockType::SpriteDrink_1_HP1, kind);
-        return fmt::format("O11.{}.H{}", steps / kMaxBlockHits + 1, steps % kMaxBlockHits + 1);
+        return fmt::format("O11.{}.H{}", steps / kMostHits + 1, steps % kMostHits + 1);
     }
     if (IsNumberChocolate(kind)) {
         return fmt::format("O13.{}", StepsFrom(IBlockType::NumberChocolate, kind));
@@ -153,7 +150,7 @@ std::string GetBlockJsonFormat(IBlockType kind) {
 
     for (const EarthToken& earth : kEarthTokens) {
         const int hits = StepsFrom(earth.oneHit, kind) + 1;
-        if (hits >= 1 && hits <= kMaxBlockHits) {
+        if (hits >= 1 && hits <= kMostHits) {
             return fmt::format("O8.{}{}{}{}", earth.letter, hits, earth.content.empty() ? "" : ".",
                                earth.content);
         }

@@ -1,6 +1,6 @@
 #pragma once
 
-// The words for chips and blocks in level texts.
+// The tokens for chips and blocks in level texts.
 
 #include "map3/board/level/map_enums.h"
 

@@ -20,6 +20,16 @@ struct BoardPosition {
         return {x + Utils::SideOffsetX(side) * steps, y + Utils::SideOffsetY(side) * steps};
     }
 
+    /// The side on which a straight neighbour lies; `Null` for any other point.
+    Side SideTowards(BoardPosition neighbour) const {
+        for (const Side side : Utils::straightSides) {
+            if (Step(side) == neighbour) {
+                return side;
+            }
+        }
+        return Side::Null;
+    }
+
     auto operator<=>(const BoardPosition&) const = default;
 
     int x = 0;

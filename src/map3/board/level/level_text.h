@@ -22,7 +22,7 @@ int LenientDigit(std::string_view text, size_t place);
 /// A bag holds one entry for each unit of weight, so a weight has an upper limit too.
 bool IsSoundWeight(int weight);
 /// Writes the items over the first of `weights`; further items are ignored. False, with nothing changed, when
-/// a weight is not sound or when `needsOne` and all would be 0.
+/// a weight is out of range or when `needsOne` and all would be 0.
 bool ReadWeights(std::span<const std::string_view> items, std::span<int> weights, bool needsOne);
 
 } // namespace plum

@@ -42,6 +42,12 @@ std::optional<int> PickUnusedColor(const std::vector<int>& used) {
     return unused.empty() ? std::nullopt : std::optional(DrawFromBag(unused));
 }
 
+/// The weight of a colour that joins others: at most a third of all. Beside small weights nearly every new
+/// chip would otherwise have that colour, and the cascade would run for minutes.
+int CappedWeight(int wanted, int weightOfOthers) {
+    return std::clamp(weightOfOthers / 2, 1, wanted);
+}
+
 } // namespace
 
 bool MapBoardData::HasTutorialCells() const {
@@ -124,7 +130,8 @@ void MapBoardData::AddChipTypeInRandomList(
     constexpr int kWeightInGenerators = 30;
 
     if (const std::optional<int> id = PickUnusedColor(dropRandomChipColor)) {
-        dropRandomChipColor.insert(dropRandomChipColor.end(), kWeightInBag, *id);
+        const int weight = CappedWeight(kWeightInBag, static_cast<int>(dropRandomChipColor.size()));
+        dropRandomChipColor.insert(dropRandomChipColor.end(), weight, *id);
     }
     if (specialGenerators.empty()) {
         return;
@@ -140,8 +147,9 @@ void MapBoardData::AddChipTypeInRandomList(
     }
     if (const std::optional<int> id = PickUnusedColor(dropped)) {
         for (auto& [cell, generator] : specialGenerators) {
-            generator.dropBlocks[*id] = {{ChipType::SimpleChip, *id + 1}, kWeightInGenerators};
-            generator.totalProb += kWeightInGenerators;
+            const int weight = CappedWeight(kWeightInGenerators, generator.totalProb);
+            generator.dropBlocks[*id] = {{ChipType::SimpleChip, *id + 1}, weight};
+            generator.totalProb += weight;
         }
     }
 }

@@ -17,7 +17,7 @@ struct PacketGameMapData;
 
 /// One board of a map level: what each cell starts with. docs/map_engine.md gives its text.
 ///
-/// Playing uses it up: the cells keep `slots`, `chips` and `blocks` current, and the first fill turns the
+/// Playing changes it: the cells keep `slots`, `chips` and `blocks` current, and the first fill turns the
 /// colour digits of `chips` into colour ids.
 struct MapBoardData {
     static constexpr int width = kGridSize;
@@ -133,13 +133,13 @@ struct MapBoardData {
     CellGrid<int> rockCandyTile;
     CellGrid<bool> jellyTile;
     CellGrid<bool> milkTile;
-    /// As read, only on a trapped character's top-left cell; building spreads it over all its cells.
+    /// As read, only on a trapped figure's top-left cell; building spreads it over all its cells.
     CellGrid<RescueGingerManSize> rescueGinerManSize;
     /// How far the cell lies to the right of that corner, and below it.
     CellGrid<int> rescueGingerManSubPosX;
     CellGrid<int> rescueGingerManSubPosY;
 
-    // The ways of the chips
+    // How the chips move
 
     CellGrid<DropDirection> dropDirection;
     CellGrid<bool> dropLock;

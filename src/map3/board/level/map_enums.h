@@ -45,9 +45,13 @@ NAMED_ENUM(IBlockType, None, ChocolateJail, FruitsBox, CandyFactory_1, CandyFact
 
 // Kinds of one family have numbers in a row.
 
-/// The kind that comes `steps` after `first`.
-constexpr IBlockType KindAfter(IBlockType first, int steps) {
-    return static_cast<IBlockType>(static_cast<int>(first) + steps);
+/// Biscuits, drinks and earth have one kind for each number of hits, from one up to this.
+inline constexpr int kMostHits = 3;
+
+/// The value `index` places after `first`, in any enum: `NthOf(SpawnStringBlockType::BombRed, chip->id)`.
+template <class Kind>
+constexpr Kind NthOf(Kind first, int index) {
+    return static_cast<Kind>(static_cast<int>(first) + index);
 }
 
 constexpr int StepsFrom(IBlockType first, IBlockType kind) {

@@ -46,35 +46,35 @@ void AimedBooster::CancelBooster() {
 }
 
 void AimedBooster::SetForceTarget(int x, int y) {
-    tutorialForceTarget = BoardManager::Main()->GetSlot(x, y);
+    tutorialForceTarget = board->GetSlot(x, y);
 }
 
 Routine AimedBooster::Aim() {
-    GameMain& game = GameMain::Main();
     ControlAssistant& control = *ControlAssistant::Main();
     onSelect = true;
-    co_await game.WaitForRest();
+    co_await game->WaitForRest();
 
     while (onSelect) {
-        if (!game.CanIWait() || game.currentTurn == VSTurn::CPU) {
+        if (!game->CanIWait() || game->currentTurn == VSTurn::CPU) {
             CancelBooster();
             break;
         }
 
-        // The board also rests between the steps of a turn. A blow then would start a second turn beside it.
-        Slot* target = game.isTurnResultEnd && game.isPlaying ? ReadTarget() : nullptr;
+        // The board also rests between the steps of a turn. Using the booster then would start a second turn
+        // during the first.
+        Slot* target = game->isTurnResultEnd && game->isPlaying ? ReadTarget() : nullptr;
         if (target && Accepts(*target)) {
             isStriking = true;
-            game.isPlaying = false;
+            game->isPlaying = false;
             // A slime that ends its breeding meanwhile switches play on again. This still refuses swaps.
-            game.isTurnResultEnd = false;
+            game->isTurnResultEnd = false;
             co_await Strike(target);
 
             isStriking = false;
             CompleteUseBooster();
             // The pieces of the last move can land, and win the level, while the booster works.
-            game.isPlaying = !game.isGameResult;
-            game.Turns().TurnEndAfterUsingBooster();
+            game->isPlaying = !game->isGameResult;
+            game->Turns().TurnEndAfterUsingBooster();
             break;
         }
 
@@ -92,7 +92,7 @@ Slot* AimedBooster::ReadTarget() {
     if (tutorialForceTarget) {
         return std::exchange(tutorialForceTarget, nullptr);
     }
-    if (GameMain::Main().isTutorial || PopupSystem::Instance().IsShowingPopup()) {
+    if (game->isTutorial || PopupSystem::Instance().IsShowingPopup()) {
         return nullptr;
     }
 
@@ -104,7 +104,7 @@ Slot* AimedBooster::ReadTarget() {
 
 Chip* AimedBooster::MakeRoomIn(Slot& cell) {
     if (cell.GetBlock()) {
-        BoardManager::Main()->BlockCrush(cell.x, cell.y, false, -1, -1);
+        board->BlockCrush(cell.x, cell.y, false, -1, -1);
         return cell.GetChip();
     }
 

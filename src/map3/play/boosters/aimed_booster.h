@@ -32,8 +32,8 @@ protected:
     bool IsInUse() const { return aiming.IsRunning(); }
 
     /// Makes room in a cell for a chip that the booster puts there: hits the block once, or crushes the chip.
-    /// Gives the chip that has to be put back afterwards: one under a block, or a piece to bring down.
-    static Chip* MakeRoomIn(Slot& cell);
+    /// Returns the chip that has to be put back afterwards: one under a block, or a piece to bring down.
+    Chip* MakeRoomIn(Slot& cell);
 
 private:
     Routine Aim();

@@ -58,7 +58,7 @@ void Booster::ForceStart() {
 
 void Booster::OnUpdate() {
     // A lesson that has armed the booster needs it to stay so.
-    if (GameInput().WasKeyPressed(Key::Back) && !GameMain::Main().isTutorial) {
+    if (GameInput().WasKeyPressed(Key::Back) && !game->isTutorial) {
         CancelBooster();
     }
 }
@@ -133,14 +133,14 @@ void Booster::OfferPurchase() {
         popup->SetData(boosterType, Localize(offer->title), Localize(offer->guide), offer->gems,
                        offer->amount, itemImage->sprite);
         popup->AcceptEvent = WhileAlive(this, [this, amount = offer->amount](PopupValue) {
-            Match3GameUI::Instance().ThrowPurchasedBoosterItemEffect(boosterType, amount);
+            Match3GameUI::Instance()->ThrowPurchasedBoosterItemEffect(boosterType, amount);
         });
     }
 }
 
 void Booster::UseBooster(bool /*isTutorial*/) {
     guideView->textGuide->SetKey(textGuide);
-    Match3GameUI::Instance().isPlayingBoosterItem = true;
+    Match3GameUI::Instance()->isPlayingBoosterItem = true;
 }
 
 void Booster::ShowSelected(bool selected) {
@@ -152,22 +152,21 @@ void Booster::ShowSelected(bool selected) {
 }
 
 void Booster::CompleteUseBooster() {
-    GameMain& game = GameMain::Main();
-    game.IsGettingItem = true;
-    game.IsUseBooster = true;
+    game->IsGettingItem = true;
+    game->IsUseBooster = true;
     // The player's record counts only these three.
     if (boosterType <= BoosterType::Lighting) {
         UseUpBooster(boosterType);
-        ++game.UsedBoosterCount[static_cast<int>(boosterType)];
+        ++game->UsedBoosterCount[static_cast<int>(boosterType)];
     }
 
-    Match3GameUI::Instance().isPlayingBoosterItem = false;
+    Match3GameUI::Instance()->isPlayingBoosterItem = false;
     UpdateTextBoosterCount();
-    game.EventCounter();
+    game->EventCounter();
 }
 
 void Booster::CancelBooster() {
-    Match3GameUI& hud = Match3GameUI::Instance();
+    Match3GameUI& hud = *Match3GameUI::Instance();
     hud.isPlayingBoosterItem = false;
     hud.UpdateTextBoosterCount();
 }

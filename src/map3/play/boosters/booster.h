@@ -3,6 +3,7 @@
 #include "core/enums.h"
 #include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
+#include "map3/play/loop/map_member.h"
 
 #include <string>
 
@@ -15,7 +16,7 @@ class Label;
 
 /// A booster of a map level, on its button in the head-up display. This base shows the stock and the lock,
 /// sells more, and books a use. What the booster does is up to its subclass.
-class Booster : public Component {
+class Booster : public Component, protected MapMember {
 public:
     /// Sets the button up. The panel calls it once it has given the booster its guide.
     virtual void ForceStart();

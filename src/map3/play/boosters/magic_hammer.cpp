@@ -13,7 +13,7 @@ namespace plum {
 
 namespace {
 
-/// From the tap to the blow, and from the blow until the hammer's picture is gone.
+/// From the tap to the hit, and from the hit until the hammer's picture is gone.
 constexpr float kHammerSwingSeconds = 0.5f;
 constexpr float kHammerLeaveSeconds = 0.8f;
 
@@ -54,7 +54,7 @@ Routine BoosterMagicHammer::Strike(Ref<Slot> target) {
     co_await Seconds(kHammerSwingSeconds);
 
     if (target) {
-        BoardManager::Main()->SlotCrush(target->x, target->y, {.scoreType = ScoreType::ChipCrushByItemBlock});
+        board->SlotCrush(target->x, target->y, {.scoreType = ScoreType::ChipCrushByItemBlock});
         SoundSFX::Play(SFXIndex::GameItemUseHammer);
         if (BlockInterface* block = target->GetBlock()) {
             block->CrushByBooster(boosterType);

@@ -7,7 +7,7 @@ namespace plum {
 /// Crushes one cell.
 class BoosterMagicHammer : public AimedBooster {
 public:
-    /// From arming the hammer until it is disarmed, or its blow is over.
+    /// From arming the hammer until it is disarmed, or its hit is over.
     static bool IsMagicHammerUsing();
 
     void ForceStart() override;

@@ -12,7 +12,7 @@
 namespace plum {
 
 void BoosterShuffle::UseBooster(bool isTutorial) {
-    const bool isReady = IsLevelReady() && GameMain::Main().CanINextTurn() && !shuffling.IsRunning();
+    const bool isReady = IsLevelReady() && game->CanINextTurn() && !shuffling.IsRunning();
     if (!isTutorial && !isReady) {
         return;
     }
@@ -35,16 +35,15 @@ void BoosterShuffle::UpdateTextBoosterCount() {
 }
 
 Routine BoosterShuffle::Shuffle() {
-    GameMain& game = GameMain::Main();
     UpdateTextBoosterCount();
     ShowSelected(true);
     guideView->textGuide->SetText("");
     guideView->SetVisualize(false);
-    co_await game.WaitForRest();
+    co_await game->WaitForRest();
 
-    game.isPlaying = true;
+    game->isPlaying = true;
     SoundSFX::Play(SFXIndex::Shuffle);
-    co_await game.Shuffles().ShuffleBooster();
+    co_await game->Shuffles().ShuffleBooster();
 
     CompleteUseBooster();
     ShowSelected(false);

@@ -2,7 +2,6 @@
 
 #include "engine/audio/audio_source.h"
 #include "engine/base/lists.h"
-#include "engine/base/per_game.h"
 #include "engine/base/random.h"
 #include "engine/data/preferences.h"
 
@@ -17,12 +16,7 @@ constexpr std::string_view kMutePreference = "Mute";
 
 REGISTER_COMPONENT(AudioAssistant);
 
-AudioAssistant* AudioAssistant::Main() {
-    return PerGame<Ref<AudioAssistant>>();
-}
-
 void AudioAssistant::OnCreate() {
-    PerGame<Ref<AudioAssistant>>() = this;
     const std::vector<AudioSource*> sources = Owner()->GetComponentsInChildren<AudioSource>();
     music = sources.at(0);
     sfx = sources.at(1);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/audio/audio_clip.h"
 #include "engine/scene/binding.h"
 
@@ -13,10 +14,10 @@ class AudioSource;
 
 /// A small sound player of the map engine's own, for an object with two audio sources: music and effects.
 /// No scene uses it: the board plays its sounds through `SoundSFX`.
-class AudioAssistant : public Component {
+class AudioAssistant : public OptionalSingleton<AudioAssistant> {
 public:
     /// The one that was created last, or null.
-    static AudioAssistant* Main();
+    static AudioAssistant* Main() { return Instance(); }
 
     /// Plays one of the clips of that name, unless the name has sounded in the last 0.05 s.
     void Shot(const std::string& clip);

@@ -18,7 +18,7 @@ class SceneObject;
 Vec2 PlaceOf(const SceneObject* object);
 
 /// Shows an effect at a place, and returns it to its pool after that many seconds.
-/// It is decoration, so the answer is null while that is switched off.
+/// It is decoration, so it returns null while that is switched off.
 SceneObject* ShowEffect(SpawnStringEffectType type, Vec2 place, float seconds);
 SceneObject* ShowEffect(SpawnStringBlockType type, Vec2 place, float seconds);
 SceneObject* ShowEffect(SpawnStringGamePlayingType type, Vec2 place, float seconds);

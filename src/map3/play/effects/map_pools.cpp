@@ -1,7 +1,6 @@
 #include "map3/play/effects/map_pools.h"
 
 #include "boards/decoration.h"
-#include "engine/base/per_game.h"
 #include "engine/scene/prefab_pool.h"
 #include "map3/play/effects/templates.h"
 
@@ -9,24 +8,20 @@ namespace plum {
 
 REGISTER_COMPONENT(MapPools);
 
-MapPools* MapPools::Current() {
-    return PerGame<Ref<MapPools>>();
-}
-
 PrefabPool& MapPools::Blocks() {
-    return *PerGame<Ref<MapPools>>()->blocks;
+    return *Instance()->blocks;
 }
 
 PrefabPool& MapPools::GameEffect() {
-    return *PerGame<Ref<MapPools>>()->gameEffect;
+    return *Instance()->gameEffect;
 }
 
 PrefabPool& MapPools::GamePlaying() {
-    return *PerGame<Ref<MapPools>>()->gamePlaying;
+    return *Instance()->gamePlaying;
 }
 
 void MapPools::OnLoaded() {
-    PerGame<Ref<MapPools>>() = this;
+    OptionalSingleton::OnLoaded();
     for (PrefabPool* pool : {blocks.Get(), gameEffect.Get(), gamePlaying.Get()}) {
         pool->maker = [this](std::string_view name, SceneObject* parent) {
             const auto replaced = replacements.find(name);
@@ -42,8 +37,8 @@ void MapPools::ReplaceTemplate(std::string name, std::string replacement) {
 void MapPools::Initialize() {
     for (const TemplateInfo& info : AllTemplates()) {
         for (PrefabPool* pool : {blocks.Get(), gameEffect.Get(), gamePlaying.Get()}) {
-            // Chips are prepared even when nobody watches. A new copy takes its steps later in a frame than a
-            // used one, so the same game needs the same stock.
+            // Chips are prepared even without decoration. A new copy is updated later in a frame than a
+            // reused one, so a different number of copies would change a seeded game.
             if (pool->Owner()->name == info.pool && (pool == blocks || ShowsDecoration())) {
                 pool->Prepare(info.name, info.prepared);
             }

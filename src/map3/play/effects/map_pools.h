@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/singleton.h"
 #include "engine/scene/binding.h"
 
 #include <map>
@@ -10,11 +11,8 @@ namespace plum {
 class PrefabPool;
 
 /// The three pools of a map level, which hand out copies of templates by name. Its prefab is "map3/pools".
-class MapPools : public Component {
+class MapPools : public OptionalSingleton<MapPools> {
 public:
-    /// Null outside a map level.
-    static MapPools* Current();
-
     /// Chips, combinations and the effects of their making.
     static PrefabPool& Blocks();
     static PrefabPool& GameEffect();

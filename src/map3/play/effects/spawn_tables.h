@@ -1,7 +1,7 @@
 #pragma once
 
-// Takes copies from the pools by kind. Whoever takes one gives it back. A kind for which the table has no
-// name is spawned under its own name; without such a template that is logged, and gives null.
+// Takes copies from the pools by kind. The caller must return it to its pool. A kind for which the table has
+// no name is spawned under its own name; without such a template that is logged, and returns null.
 
 #include "map3/play/effects/spawn_types.h"
 

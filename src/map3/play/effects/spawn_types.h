@@ -4,6 +4,7 @@
 // order of the colour ids. `data/map3/spawn_names.json` says which template each one is.
 
 #include "engine/base/enum_names.h"
+#include "map3/board/level/map_enums.h"
 
 namespace plum {
 
@@ -72,11 +73,5 @@ NAMED_ENUM(SpawnStringGamePlayingType, MovableBoardEffect, BossCursorAppear, Bos
            CrowBeAttacked, CrowRemove, MagicalCrowMove, MagicalCrowBeAttacked, MagicalCrowRemove,
            MagicalCrowAttack, MagicalCrowAttackedBlock, EffectDiggingCollect, EffectDiggingCollectTreasureG1,
            EffectDiggingCollectTreasureG2, EffectDiggingCollectTreasureG3, PocketCollect);
-
-/// The kind that stands `index` places after `first`: `NthOf(SpawnStringBlockType::BombRed, chip->id)`.
-template <class Kind>
-constexpr Kind NthOf(Kind first, int index) {
-    return static_cast<Kind>(static_cast<int>(first) + index);
-}
 
 } // namespace plum

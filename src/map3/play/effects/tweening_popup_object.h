@@ -4,7 +4,7 @@
 
 namespace plum {
 
-/// A designer's note of an object that is to pop in, and of its times in seconds. Nothing reads it yet.
+/// An object that should pop in, with its times in seconds. Nothing reads it yet.
 struct TweeningPopupObject {
     float delay = 0.25f;
     float duration = 0.26f;

@@ -31,7 +31,7 @@ size_t CounterIndex(CollectBlockType kind) {
 }
 
 Vec3 GoalIconPosition(CollectBlockType kind) {
-    const Match3GameUI* display = Match3GameUI::Existing();
+    const Match3GameUI* display = Match3GameUI::Instance();
     return display ? display->GetCollectObjectGameCameraPosition(kind) : kGoalAboveBoard;
 }
 
@@ -122,7 +122,7 @@ void MapGoals::DecreaseCollect(CollectBlockType kind, bool countPrevValue) {
 
     --remaining;
     game.AddScore(ScoreManager::Instance().GetScoreUnit(ScoreType::CollectItem));
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->UpdateCollect(kind, remaining);
     }
 }

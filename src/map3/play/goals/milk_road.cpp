@@ -30,8 +30,7 @@ bool WaitsForMilk(const Slot* cell, const Sides& sides) {
 }
 
 /// Lets the milk flow into the cells next to it. True when it has stopped spreading.
-bool CheckRemainSlotHaveToFillMilk() {
-    const BoardManager& board = *BoardManager::Main();
+bool CheckRemainSlotHaveToFillMilk(const BoardManager& board) {
 
     for (const BoardPosition position : kGridPositions) {
         if (Slot* cell = board.GetSlot(position); WaitsForMilk(cell, Utils::allSides)) {
@@ -50,7 +49,7 @@ void MilkRoad::Reset() {
 }
 
 Routine MilkRoad::CandlewynRoutine() {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
     co_await Seconds(kFirstMilkDelay);
 
     while (true) {
@@ -65,7 +64,7 @@ Routine MilkRoad::CandlewynRoutine() {
         if (!isConnectedCandlewyn) {
             isConnectedCandlewyn = SearchRoad();
         }
-        CheckRemainSlotHaveToFillMilk();
+        CheckRemainSlotHaveToFillMilk(board);
         co_await NextFrame();
     }
 }
@@ -73,16 +72,16 @@ Routine MilkRoad::CandlewynRoutine() {
 Routine MilkRoad::WaitConnectedCandlewyn() {
     co_await game.WaitForRest();
     co_await Until([this] {
-        return CheckRemainSlotHaveToFillMilk() && game.IsCompletedThrowCollectItem() &&
+        return CheckRemainSlotHaveToFillMilk(*game.board) && game.IsCompletedThrowCollectItem() &&
                game.Mechanics().completeBombCandyFactory;
     });
 
-    co_await BoardManager::Main()->GoNextMapOrClear();
+    co_await game.board->GoNextMapOrClear();
     Reset();
 }
 
 bool MilkRoad::SearchRoad() {
-    const MapBoardData& data = *BoardManager::Main()->boardData;
+    const MapBoardData& data = *game.board->boardData;
 
     isChecked = {};
     return game.isPlaying && (CheckCandlewyn(data.gateEnterX, data.gateEnterY) || RemainCheckCandlewyn());
@@ -90,7 +89,7 @@ bool MilkRoad::SearchRoad() {
 
 /// Fills the cell and searches on from it, depth first. True when the exit is reached and no friend is left.
 bool MilkRoad::CheckCandlewyn(int x, int y) {
-    const BoardManager& board = *BoardManager::Main();
+    const BoardManager& board = *game.board;
 
     Slot* cell = board.GetSlot(x, y);
     if (!TakesRoadMilk(cell)) {
@@ -121,7 +120,7 @@ bool MilkRoad::CheckCandlewyn(int x, int y) {
 
 /// Milk that a moving group has carried away from the gate flows on too.
 bool MilkRoad::RemainCheckCandlewyn() {
-    const BoardManager& board = *BoardManager::Main();
+    const BoardManager& board = *game.board;
 
     return std::ranges::any_of(kGridPositions, [&](BoardPosition position) {
         const Slot* cell = board.GetSlot(position);

@@ -34,7 +34,7 @@ bool CoversFigure(const Slot* cell) {
 SpecialGoals::SpecialGoals(GameMain& owner) : movingSlotTime(BoardManager::MOVING_SLOT_TIME), game(owner) {}
 
 void SpecialGoals::CheckRescueGingerMan(int x, int y) {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
     const MapBoardData& data = *board.boardData;
 
     const RescueGingerManSize size = data.rescueGinerManSize.Get(x, y);
@@ -82,7 +82,7 @@ Routine SpecialGoals::AnimateRescueGingerManObject(Ref<SceneObject> figure, Resc
 }
 
 void SpecialGoals::ActiveNumberChocolate(int inOrder) {
-    const auto chocolates = BoardManager::Main()->listNumberChocolate;
+    const auto chocolates = game.board->listNumberChocolate;
     for (NumberChocolateBlock* chocolate : chocolates) {
         if (chocolate) {
             chocolate->ActiveNumberChocolate(inOrder);
@@ -91,7 +91,7 @@ void SpecialGoals::ActiveNumberChocolate(int inOrder) {
 }
 
 bool SpecialGoals::CheckDiggingCondition() {
-    const int highest = BoardManager::Main()->digging.SearchHighestDigBlock();
+    const int highest = game.board->digging.SearchHighestDigBlock();
 
     const bool moreLinesFollow = highest < kLastDigLineThatScrolls;
     movingSlotEase = moreLinesFollow ? Ease::Linear : Ease::OutBounce;

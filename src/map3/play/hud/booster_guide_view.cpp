@@ -19,7 +19,7 @@ void BoosterGuideView::OnShow() {
     for (const Booster* booster : boosters) {
         booster->buttonNumberObj->SetActive(false);
     }
-    Match3GameUI::Instance().OnBoosterSelected();
+    Match3GameUI::Instance()->OnBoosterSelected();
 }
 
 void BoosterGuideView::OnHide() {
@@ -34,7 +34,7 @@ void BoosterGuideView::OnHide() {
             booster->buttonNumberObj->SetActive(booster->Stock() != 0);
         }
     }
-    Match3GameUI::Instance().OnBoosterDeselected();
+    Match3GameUI::Instance()->OnBoosterDeselected();
 }
 
 void BoosterGuideView::SetIconImage(BoosterType type) {

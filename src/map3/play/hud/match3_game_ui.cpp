@@ -1,6 +1,5 @@
 #include "map3/play/hud/match3_game_ui.h"
 
-#include "engine/base/per_game.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
@@ -26,10 +25,6 @@ constexpr float kHudHideFactor = 1.2f;
 /// It takes the blurred room from its usual 0.8 to 0.2.
 constexpr float kBackgroundWhileArmed = 0.25f;
 
-struct CurrentMapHud {
-    Ref<Match3GameUI> hud;
-};
-
 void OpenOverLevel(PopupType type) {
     PopupSystem::Instance().ShowPopup(type, CurrentPopupBehaviour::Close, true);
 }
@@ -45,21 +40,13 @@ std::optional<SpawnStringEffectType> PurchaseEffectOf(BoosterType booster) {
 
 } // namespace
 
-Match3GameUI& Match3GameUI::Instance() {
-    return *PerGame<CurrentMapHud>().hud;
-}
-
-Match3GameUI* Match3GameUI::Existing() {
-    return PerGame<CurrentMapHud>().hud;
-}
-
 std::string Match3GameUI::GetCollectIconNormalBlockName(const std::string& blockTypeName) {
     return "UI/CollectIcon/" + blockTypeName;
 }
 
 // The slides are made here, so that the level can hide the display whichever of the two starts first.
 void Match3GameUI::OnLoaded() {
-    PerGame<CurrentMapHud>().hud = this;
+    OptionalSingleton::OnLoaded();
 
     edgeSlides.emplace_back(progressInfoView->Owner(), 0, kHudHideFactor);
     edgeSlides.emplace_back(boosterPanelView->Owner(), 0, -kHudHideFactor);

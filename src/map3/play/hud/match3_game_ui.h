@@ -2,6 +2,7 @@
 
 #include "core/collect_block_type.h"
 #include "core/enums.h"
+#include "core/singleton.h"
 #include "engine/scene/binding.h"
 #include "ui/widgets/edge_snap.h"
 
@@ -22,12 +23,10 @@ struct PurchaseFlight;
 
 /// The head-up display of a map level, and the only way into it for the rest of the engine. It passes the
 /// work on to the goal panel, the booster panel and the booster guide. Its prefab is `map3/hud/hud`.
-class Match3GameUI : public Component {
+///
+/// A board can be played without it, so the rules must test `Instance()` for null.
+class Match3GameUI : public OptionalSingleton<Match3GameUI> {
 public:
-    /// The display of this scene. Throws when there is none.
-    static Match3GameUI& Instance();
-    /// Null when the board plays without a display.
-    static Match3GameUI* Existing();
     static std::string GetCollectIconNormalBlockName(const std::string& blockTypeName);
 
     /// Shows a new level.
@@ -37,7 +36,7 @@ public:
     void Show(bool animation);
 
     void SetMoveCount(int moveCount);
-    /// Only kept: the display shows no score.
+    /// Only stored: the display shows no score.
     void SetTargetScore(int score);
     void UpdateCollect(CollectBlockType collectBlockType, int count);
     void UpdateBonusCoin(int count, bool playBonusEffect);

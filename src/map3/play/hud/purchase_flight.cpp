@@ -56,7 +56,7 @@ void MovePurchase(SceneObject* item, Vec3 to) {
 
 void GrantPurchase(const PurchaseFlight& flight) {
     if (flight.effectType != SpawnStringEffectType::SuccessBuyMove) {
-        Match3GameUI::Instance().UpdateTextBoosterCount();
+        Match3GameUI::Instance()->UpdateTextBoosterCount();
         return;
     }
 

@@ -40,7 +40,7 @@ bool IsDrag(const LessonStep& step) {
 
 AimedBooster& HammerOfHud() {
     return dynamic_cast<AimedBooster&>(
-        *Match3GameUI::Instance().boosterPanelView->GetBooster(BoosterType::Hammer));
+        *Match3GameUI::Instance()->boosterPanelView->GetBooster(BoosterType::Hammer));
 }
 
 /// The hammer is taught once, and only to a player who has one. Every other lesson is always due.
@@ -185,7 +185,7 @@ void TutorialController::CutHoles(const LessonStep& step) {
     }
 
     if (step.showsFirstGoal) {
-        const SceneObject* goal = Match3GameUI::Instance().progressInfoView->GoalGroupTransform->Child(0);
+        const SceneObject* goal = Match3GameUI::Instance()->progressInfoView->GoalGroupTransform->Child(0);
         view->PlaceCircleMask(ScreenPositionOf(goal), kGoalHoleSize);
     }
 }

@@ -47,7 +47,7 @@ private:
 
     /// Set while a lesson has the overlay.
     Ref<TutorialView> view;
-    /// Does what the last step stood for, as soon as the board lets it.
+    /// Does the swap or the hammer hit that the last step taught, as soon as the board lets it.
     RoutineHandle carryingOut;
 };
 

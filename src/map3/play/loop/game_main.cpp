@@ -4,7 +4,6 @@
 #include "core/records/app_temp_data.h"
 #include "core/sound/sound_sfx.h"
 #include "core/util/utils.h"
-#include "engine/base/per_game.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/graphic.h"
 #include "engine/scene/prefab_pool.h"
@@ -34,14 +33,6 @@ namespace plum {
 
 REGISTER_COMPONENT(GameMain);
 
-namespace {
-
-struct RunningGameMain {
-    Ref<GameMain> game;
-};
-
-} // namespace
-
 GameMain::GameMain()
     : goals(std::make_unique<MapGoals>(*this)), specials(std::make_unique<SpecialGoals>(*this)),
       road(std::make_unique<MilkRoad>(*this)), turns(std::make_unique<MapTurns>(*this)),
@@ -53,15 +44,11 @@ GameMain::GameMain()
 GameMain::~GameMain() = default;
 
 GameMain& GameMain::Main() {
-    return *PerGame<RunningGameMain>().game;
-}
-
-GameMain* GameMain::Existing() {
-    return PerGame<RunningGameMain>().game;
-}
-
-void GameMain::OnLoaded() {
-    PerGame<RunningGameMain>().game = this;
+    GameMain* game = Instance();
+    if (!game) {
+        throw std::logic_error("no map level is running");
+    }
+    return *game;
 }
 
 // Gates
@@ -73,8 +60,16 @@ bool GameMain::AcceptsSwap() const {
         return false;
     }
 
+    return board->isFirstJellyComplete && !IsPopupShowing();
+}
+
+bool GameMain::IsComputersTurn() const {
+    return MapData::Main().target == GoalTarget::RescueVS && currentTurn == VSTurn::CPU;
+}
+
+bool GameMain::IsPopupShowing() {
     const PopupSystem* popups = PopupSystem::Existing();
-    return BoardManager::Main()->isFirstJellyComplete && !(popups && popups->IsShowingPopup());
+    return popups && popups->IsShowingPopup();
 }
 
 bool GameMain::IsGameSuccess(bool isPreValueCheck) const {
@@ -104,7 +99,7 @@ void GameMain::StartProto(MapData mapData) {
     MapData::SetMain(std::move(mapData));
     AppEventManager::m_TempBox().InitGamePlay();
 
-    BoardManager::Main()->StartBoard();
+    board->StartBoard();
     StartSession();
     opening->Begin();
 }
@@ -113,8 +108,9 @@ void GameMain::Reset() {
     MapPools::GameEffect().RestoreAll();
     MapPools::Blocks().RestoreAll();
 
-    for (ActivityCounter* counter : {&animate, &matching, &rolling, &gravity, &throwingMoveEffectCount,
-                                     &throwingCollectItemCount, &SpewingCandyFactoryCount}) {
+    for (ActivityCounter* counter :
+         {&animate, &matching, &rolling, &gravity, &throwingMoveEffectCount, &throwingCollectItemCount,
+          &SpewingCandyFactoryCount, &vanishingBlocks}) {
         counter->Reset();
     }
     ResetBoard();
@@ -141,7 +137,7 @@ void GameMain::ResetBoard() {
 void GameMain::StartSession() {
     const MapData& level = MapData::Main();
     if (level.target != GoalTarget::Jelly) {
-        BoardManager::Main()->isFirstJellyComplete = true;
+        board->isFirstJellyComplete = true;
     }
 
     goals->Load(level);
@@ -163,7 +159,10 @@ void GameMain::StartSession() {
 Routine GameMain::GamePlaySession() {
     while (true) {
         co_await Until([this] { return isPlaying; });
-        co_await Until([this] { return CanIWait() && mechanics->completeBombCandyFactory; });
+        co_await Until([this] {
+            const bool awaitsLastPieces = moveCount == 0 && !vanishingBlocks.IsIdle();
+            return CanIWait() && mechanics->completeBombCandyFactory && !awaitsLastPieces;
+        });
 
         if (IsGameSuccess(true)) {
             // The last pieces may still be flying to the goal panel.
@@ -202,20 +201,20 @@ Routine GameMain::CheckForShuffle() {
 
 void GameMain::SetMoveCount(int moves) {
     moveCount = std::max(moves, 0);
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->SetMoveCount(moveCount);
     }
 }
 
 void GameMain::AddScore(int points) {
     score += points;
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->SetTargetScore(score);
     }
 }
 
 Routine GameMain::ShowTextEffect(SpawnStringEffectType effectTextType) {
-    if (!BoardManager::Main()->slotGroup) {
+    if (!board->slotGroup) {
         co_return;
     }
 

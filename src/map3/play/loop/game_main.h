@@ -1,6 +1,7 @@
 #pragma once
 
 #include "boards/activity.h"
+#include "core/singleton.h"
 #include "engine/scene/binding.h"
 
 #include <array>
@@ -8,6 +9,7 @@
 
 namespace plum {
 
+class BoardManager;
 class Camera;
 class CameraTargetDelegate;
 class EndBonus;
@@ -42,10 +44,10 @@ enum class GameFailResultReason {
 
 /// Runs one level of the map engine: starts it, waits for moves, and decides the win or the loss.
 ///
-/// Whatever moves on the board holds one of the activity counters, and whatever wants to act asks a gate
-/// first. The subjects of a level (goals, matching, hints and so on) are parts that this object owns; their
-/// routines run on it, so that one call stops them all.
-class GameMain : public Component {
+/// Everything that moves on the board holds one of the activity counters. Before acting, code checks one of
+/// the gates, such as `CanIWait`. The subjects of a level (goals, matching, hints and so on) are parts that
+/// this object owns; their routines run on it, so that one call stops them all.
+class GameMain : public OptionalSingleton<GameMain> {
 public:
     // Seconds.
     static constexpr float BounceTweenTime = 0.3f;
@@ -63,10 +65,8 @@ public:
     GameMain();
     ~GameMain() override;
 
-    /// The controller of the running scene. Throws when there is none.
+    /// Throws outside a map scene. Code that also runs there asks `Instance()`.
     static GameMain& Main();
-    /// Null outside a map scene.
-    static GameMain* Existing();
 
     // Parts
 
@@ -128,8 +128,11 @@ public:
 
     bool CanISpewCandyFactory() const { return SpewingCandyFactoryCount.IsIdle(); }
 
-    /// The whole gate of the player's input: the level is ready for a swap, and no popup is showing.
+    /// The only check of the player's input: the level is ready for a swap, and no popup is showing.
     bool AcceptsSwap() const;
+    /// In a level against the computer, which no level text can ask for.
+    bool IsComputersTurn() const;
+    static bool IsPopupShowing();
     /// Every goal is met. With `isPreValueCheck`, pieces that still fly to the goal panel count too.
     bool IsGameSuccess(bool isPreValueCheck) const;
     /// Ends when the board has been at rest for longer than `seconds`.
@@ -181,6 +184,8 @@ public:
     /// Goal pieces on their way to the goal panel.
     ActivityCounter throwingCollectItemCount;
     ActivityCounter SpewingCandyFactoryCount;
+    /// Blocks that were hit, and give their goal piece a moment later. Only a loss waits for them.
+    ActivityCounter vanishingBlocks;
 
     // State that the board, the pieces and the display share with the loop
 
@@ -193,7 +198,7 @@ public:
     /// On from the opening to the end of the level: matches resolve even while play is off, and scores get no
     /// combo multiplier.
     bool isBonusTime = false;
-    /// No chip falls. Whoever ends first switches it off, so it is a flag and not a counter.
+    /// No chip falls. It is a flag, not a counter: the first routine that ends switches it off for all.
     bool isLockDrop = false;
     /// Off until the head-start boosters are placed.
     bool canSwap = false;
@@ -226,6 +231,7 @@ public:
     /// The parent of all that flies to the display: at the origin, with scale 1, in the layer of the effects.
     Ref<SceneObject> flights;
     Ref<MapSound> sound;
+    Ref<BoardManager> board;
 
     // The scene. A board without these, and without the display, plays all the same.
 
@@ -236,12 +242,10 @@ public:
     Ref<CameraTargetDelegate> gameCameraTargetDelegate;
     Ref<Match3::TutorialController> tutorialController;
 
-    FIELDS(GameMain, flights, sound, UIGameCamera, GameEffectCamera, bgRenderer, gameCameraTargetDelegate,
-           tutorialController);
+    FIELDS(GameMain, flights, sound, board, UIGameCamera, GameEffectCamera, bgRenderer,
+           gameCameraTargetDelegate, tutorialController);
 
 private:
-    void OnLoaded() override;
-
     void StartSession();
     Routine GamePlaySession();
     Routine CheckForShuffle();

@@ -25,7 +25,7 @@ public:
     }
 
     void HandOver(const HeadStart& headStart, std::function<void()> taken) override {
-        GameMain* game = GameMain::Existing();
+        GameMain* game = GameMain::Instance();
         if (!game) {
             return;
         }

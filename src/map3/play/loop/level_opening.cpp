@@ -60,7 +60,7 @@ void LevelOpening::Begin() {
     ZoomIn();
 
     std::vector<GoalPicture> goals;
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->Reset(0, level.moveCount, level.collectBlocks, level.gid);
         display->Hide(false);
         goals = GoalPicturesOf(level);
@@ -70,7 +70,7 @@ void LevelOpening::Begin() {
 
 void LevelOpening::ZoomIn() {
     game.doingStartCameraTween = true;
-    TweenScale(BoardManager::Main()->slotGroup, BoardManager::kRestScale, kZoomSeconds)
+    TweenScale(game.board->slotGroup, BoardManager::kRestScale, kZoomSeconds)
         .From(Vec2(kZoomStartScale))
         .SetDelay(kZoomDelay)
         .SetEase(Ease::OutQuad)
@@ -85,7 +85,7 @@ void LevelOpening::SkipTutorial() {
 
 void LevelOpening::OnMessageStartCompleted() {
     ProcessAfterOnMessageStartCompleted();
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->UpdateTextBoosterCount();
     }
 }
@@ -95,13 +95,13 @@ void LevelOpening::ProcessAfterOnMessageStartCompleted() {
     game.canSwap = false;
 
     if (target == GoalTarget::Jelly) {
-        GenerateJellyFirst(*BoardManager::Main());
-        GenerateEmptyTile(*BoardManager::Main());
+        GenerateJellyFirst(*game.board);
+        GenerateEmptyTile(*game.board);
     }
     game.StartRoutine(
         game.Turns().FirstDynamicBoard(target == GoalTarget::Candlewyn ? kRoadOpeningDelay : 0));
 
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->Show(true);
     }
 
@@ -121,7 +121,7 @@ bool LevelOpening::Has(HeadStartBoosterType booster) const {
 
 void LevelOpening::GrantExtraMoves(int moves) {
     rewardMove3ByADStart = false;
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->ThrowPurchasedItemEffect(SpawnStringEffectType::SuccessBuyMove, moves);
     } else {
         game.IncreaseMoveCount(moves);
@@ -136,7 +136,7 @@ void LevelOpening::StartHeadStartAndLesson() {
 }
 
 Routine LevelOpening::PlaceHeadStartBooster() {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
 
     game.isBonusTime = true;
     co_await Seconds(kHeadStartDelay);

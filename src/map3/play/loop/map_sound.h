@@ -11,7 +11,7 @@ class MapSound : public Component {
 public:
     /// Music that is playing goes on.
     void PlayGameBGM();
-    /// Stops the music, and starts it anew after that many seconds.
+    /// Stops the music, and starts it again after that many seconds.
     void SoundConnectDelay(float delay);
     void StopMusic();
     /// Mutes the board's effects until the player leaves the level.

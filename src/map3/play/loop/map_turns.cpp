@@ -17,7 +17,7 @@ constexpr int kMovesLeftForBanner = 5;
 } // namespace
 
 void MapTurns::TurnStart() {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
 
     game.StartCombo();
     board.boardData->ForEachGroup([](CellGroup& group) { group.TurnStartGamePlay(); });
@@ -34,7 +34,7 @@ void MapTurns::TurnEnd() {
 
 void MapTurns::TurnEndAfterUsingBooster() {
     game.Hints().SetBestMovesNull();
-    BoardManager::Main()->taughtSwap.RemoveTutorialOutlineEffect();
+    game.board->taughtSwap.RemoveTutorialOutlineEffect();
     game.StartRoutine(WaitPlayResultAfterUsingBooster());
 }
 
@@ -45,7 +45,7 @@ Routine MapTurns::FirstDynamicBoard(float delayTime) {
     }
 
     co_await NextFrame();
-    co_await Until([] { return BoardManager::Main()->isFirstJellyComplete; });
+    co_await Until([this] { return game.board->isFirstJellyComplete; });
     if (pausesPlay) {
         co_await Seconds(delayTime);
         // The motion waits for the chips to rest, and they fall only during play.

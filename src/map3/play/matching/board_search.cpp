@@ -67,14 +67,12 @@ void TrySwap(SwapPair pair, MapMove& move, bool cpuAI) {
 /// so it first looks at the colours alone, and analyses only the cells that lie in three of one colour.
 template <class Visit>
 void ForEachSolution(const BoardManager& board, Visit visit) {
-    CellGrid<int> colors;
+    const CellGrid<int>& colors = board.boardData->chips;
     CellGrid<bool> isInLine;
     bool hasLine = false;
     for (int x = 0; x < kGridSize; ++x) {
         for (int y = 0; y < kGridSize; ++y) {
-            const Slot* cell = board.slots(x, y);
-            const Chip* chip = cell ? cell->GetChip() : nullptr;
-            const int color = colors(x, y) = chip ? chip->id : -1;
+            const int color = colors(x, y);
 
             if (x >= 2 && color == colors(x - 1, y) && color == colors(x - 2, y) && color >= 0) {
                 isInLine(x, y) = isInLine(x - 1, y) = isInLine(x - 2, y) = hasLine = true;

@@ -68,12 +68,7 @@ std::vector<BoardPosition> HintedCells(const MapMove& move) {
     }
 
     const Solution& match = *move.solution;
-    for (int x = match.x - match.negH; match.h && x <= match.x + match.posH; ++x) {
-        cells.emplace_back(x, match.y);
-    }
-    for (int y = match.y - match.negV; match.v && y <= match.y + match.posV; ++y) {
-        cells.emplace_back(match.x, y);
-    }
+    std::ranges::copy(match.Cells(), std::back_inserter(cells));
     std::erase(cells, BoardPosition(match.x, match.y));
     return cells;
 }
@@ -106,7 +101,7 @@ Routine MapHints::ShowingHintRoutine() {
 }
 
 void MapHints::ShowHint() {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
     if (!game.isPlaying || game.IsMovingNextMap) {
         return;
     }

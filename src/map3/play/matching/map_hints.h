@@ -18,7 +18,7 @@ public:
     Routine ShowingHintRoutine();
     void ShowHint();
 
-    /// The board has changed: the next hint is chosen anew.
+    /// The board has changed: the next hint is chosen again.
     void SetBestMovesNull() { bestMove.reset(); }
 
     /// The move that was shown last, and will be shown again until it is dropped.

@@ -90,7 +90,7 @@ struct MatchResolver::Match {
 };
 
 Routine MatchResolver::FindingSolutionsRoutine() {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
 
     while (true) {
         if ((game.isPlaying || game.isBonusTime) && board.slotGroup) {
@@ -103,7 +103,7 @@ Routine MatchResolver::FindingSolutionsRoutine() {
 }
 
 void MatchResolver::MatchSolution(const Solution& solution) {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
 
     game.EventCounter();
     std::vector<Slot*> cells = GatherMatchedCells(board, solution);
@@ -149,7 +149,7 @@ void MatchResolver::SetCollectDelays(const Match& match) const {
 }
 
 void MatchResolver::MakeSpecialChip(const Match& match) {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
     const MatchReward reward = RewardFor(match.solution);
     const BoardPosition at = match.specialCell->Position();
     const bool isMadeBySwap = match.specialCell->GetChip()->movementID == game.lastMovementId;

@@ -31,14 +31,10 @@ struct ShuffledChip {
     Vec2 start{0};
 };
 
-bool HoldsPlainChip(const Slot* cell) {
-    return cell->GetChip() && cell->GetChip()->chipType == ChipType::SimpleChip;
-}
-
 std::vector<ShuffledChip> FindShuffledChips(const BoardManager& board) {
     std::vector<ShuffledChip> chips;
     for (const Slot* cell : board.AllSlots()) {
-        if (HoldsPlainChip(cell) && !cell->block) {
+        if (cell->HoldsPlainChip() && !cell->block) {
             const Vec2 home = cell->Owner()->position;
             chips.push_back({cell->GetChip(), home, home + Vec2(cell->GetChip()->Owner()->position)});
         }
@@ -70,8 +66,8 @@ Vec2 ArcToMiddle(const ShuffledChip& chip, float progress) {
     return center + radius * Vec2(std::cos(angle), std::sin(angle));
 }
 
-Routine MoveShuffledChips(ShufflePath path, float seconds) {
-    const std::vector<ShuffledChip> chips = FindShuffledChips(*BoardManager::Main());
+Routine MoveShuffledChips(const BoardManager* board, ShufflePath path, float seconds) {
+    const std::vector<ShuffledChip> chips = FindShuffledChips(*board);
 
     for (float progress = 0; progress < 1;) {
         progress = std::min(progress + kTickSeconds / seconds, 1.0f);
@@ -90,7 +86,7 @@ void ExchangePlainChips(const BoardManager& board) {
 
     for (int index = 0; index < std::ssize(cells); ++index) {
         const Slot* other = cells[RulesRandom().Range(0, index - 1)];
-        if (HoldsPlainChip(cells[index]) && HoldsPlainChip(other)) {
+        if (cells[index]->HoldsPlainChip() && other->HoldsPlainChip()) {
             AnimationAssistant::SwapTwoItemNow(cells[index]->GetChip(), other->GetChip());
         }
     }
@@ -104,7 +100,7 @@ bool Shuffler::IsReady() const {
 
 /// False when no pass has left a move and no ready match.
 bool Shuffler::Rearrange() {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
 
     for (int pass = 0; pass < kMostShufflePasses; ++pass) {
         game.EventCounter();
@@ -117,7 +113,7 @@ bool Shuffler::Rearrange() {
 }
 
 Routine Shuffler::Shuffle(bool force) {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
 
     if (IsReady()) {
         co_await Seconds(kShuffleDelay);
@@ -133,14 +129,14 @@ Routine Shuffler::Shuffle(bool force) {
 
     game.isPlaying = false;
     co_await game.ShowTextEffect(SpawnStringEffectType::TextEffectShuffle);
-    co_await MoveShuffledChips(PathToMiddle, kShuffleFlightSeconds);
+    co_await MoveShuffledChips(game.board, PathToMiddle, kShuffleFlightSeconds);
 
     if (!Rearrange()) {
         game.Results().ResultGameLose(GameFailResultReason::ShuffleLimit);
         co_return;
     }
 
-    co_await MoveShuffledChips(PathHome, kShuffleFlightSeconds);
+    co_await MoveShuffledChips(game.board, PathHome, kShuffleFlightSeconds);
     game.isPlaying = true;
     ++shuffleOccurredCount;
 }
@@ -157,8 +153,8 @@ Routine Shuffler::ShuffleBooster() {
     // Without a result the chips fall to their cells, and the automatic shuffle's check follows.
     if (Rearrange()) {
         co_await NextFrame();
-        co_await MoveShuffledChips(ArcToMiddle, kBoosterArcSeconds);
-        co_await MoveShuffledChips(PathHome, kBoosterReturnSeconds);
+        co_await MoveShuffledChips(game.board, ArcToMiddle, kBoosterArcSeconds);
+        co_await MoveShuffledChips(game.board, PathHome, kBoosterReturnSeconds);
     }
     game.isPlaying = true;
     game.Hints().SetBestMovesNull();

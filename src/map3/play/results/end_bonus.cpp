@@ -46,7 +46,7 @@ EndBonus::EndBonus(GameMain& owner) : game(owner) {}
 
 EndBonus::~EndBonus() = default;
 
-// The show
+// The sequence
 
 void EndBonus::DoStartSweetFestival() {
     currentBonusCoin = kBaseCoins;
@@ -65,14 +65,14 @@ Routine EndBonus::ProcessSweetFestival() {
     AudioManager::Play_SFX(AudioClipId::LevelPass);
     co_await Seconds(kFanfareSeconds);
 
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->OnFestivalStart();
         display->UpdateBonusCoin(currentBonusCoin, false);
     }
     game.isBonusTime = true;
     remainMoveCount = game.MoveCount();
 
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
     const bool hasChips = !board.AllChips().empty();
     co_await Seconds(kCoinCounterSeconds);
 
@@ -87,7 +87,7 @@ Routine EndBonus::ProcessSweetFestival() {
 
 /// Blasts bring new special chips, so it works in passes until one finds nothing to change or set off.
 Routine EndBonus::SetOffEverything() {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
     size_t charged = 0;
 
     for (bool isFirstPass = true;; isFirstPass = false) {
@@ -123,7 +123,7 @@ void EndBonus::ChargeCell(const Slot& cell, Powerup powerup) {
     game.SetMoveCount(game.MoveCount() - 1);
     SoundSFX::PlayCap(SFXIndex::Fusion);
 
-    if (Chip* chip = BoardManager::Main()->spawner.AddPowerup(cell.x, cell.y, powerup)) {
+    if (Chip* chip = game.board->spawner.AddPowerup(cell.x, cell.y, powerup)) {
         chip->CrushAction = WhileAlive(&game, [this, chip] { ThrowCoin(chip->Owner()->WorldPosition()); });
     }
 }
@@ -150,7 +150,7 @@ void EndBonus::Finish() {
 // The coins
 
 void EndBonus::PrepareCoins() {
-    if (Match3GameUI::Existing()) {
+    if (Match3GameUI::Instance()) {
         MakeCoins(spawnCount + kPreparedBonusCoins);
     }
 }
@@ -171,7 +171,7 @@ void EndBonus::ThrowCoin(Vec3 from) {
         return;
     }
 
-    const Match3GameUI* display = Match3GameUI::Existing();
+    const Match3GameUI* display = Match3GameUI::Instance();
     if (display) {
         MakeCoins(spawnCount + 1);
     }
@@ -187,7 +187,7 @@ void EndBonus::ThrowCoin(Vec3 from) {
 
 void EndBonus::AddBonusCoin(int add) {
     currentBonusCoin += add;
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->UpdateBonusCoin(currentBonusCoin, true);
     }
 }

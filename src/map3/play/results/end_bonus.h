@@ -13,7 +13,7 @@ class Slot;
 class ThrownBonusCoin;
 enum class Powerup;
 
-/// The show after a win: each move that is left becomes a special chip, which goes off and earns coins.
+/// The end bonus after a win: each move that is left becomes a special chip, which goes off and earns coins.
 class EndBonus {
 public:
     static constexpr int kBaseCoins = 300;
@@ -22,7 +22,7 @@ public:
     explicit EndBonus(GameMain& owner);
     ~EndBonus();
 
-    /// Makes the coin flights in advance, so that none is built in the middle of the show.
+    /// Makes the coin flights in advance, so that none is built in the middle of the end bonus.
     void PrepareCoins();
     void DoStartSweetFestival();
     /// Pays for all the moves that were left, and goes on to the win popups.
@@ -31,7 +31,7 @@ public:
     void AddBonusCoin(int add);
 
     int currentBonusCoin = 0;
-    /// The moves that were left when the show began.
+    /// The moves that were left when the end bonus began.
     int remainMoveCount = 0;
     bool isFestivalPlaying = false;
 

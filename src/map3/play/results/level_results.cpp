@@ -83,7 +83,7 @@ void LevelResults::OpenClearPopup() {
 
     game.sound->SilenceEffects();
     game.sound->StopMusic();
-    if (Match3GameUI* display = Match3GameUI::Existing()) {
+    if (Match3GameUI* display = Match3GameUI::Instance()) {
         display->OnFestivalEnd();
     }
     if (game.gameCameraTargetDelegate) {
@@ -114,7 +114,7 @@ void LevelResults::PopupFiveMoveMore(GameFailResultReason reason) {
     AudioManager::Play_SFX(AudioClipId::GameFail);
 
     // Bought moves fly into the display, so a board without one makes no offer.
-    Match3GameUI* display = Match3GameUI::Existing();
+    Match3GameUI* display = Match3GameUI::Instance();
     if (PopupBase* offer = display ? OpenModalPopup(PopupType::PopupGameLose) : nullptr) {
         offer->AcceptEvent = WhileAlive(display, [display](PopupValue moves) {
             display->ThrowPurchasedItemEffect(SpawnStringEffectType::SuccessBuyMove, std::get<int>(moves));
@@ -173,7 +173,7 @@ void LevelResults::ForceQuitProgress() {
     game.isGameResult = true;
 
     PopupSystem::Instance().CloseAllPopupsImmediately();
-    BoardManager::Main()->RemoveBoard();
+    game.board->RemoveBoard();
 }
 
 } // namespace plum

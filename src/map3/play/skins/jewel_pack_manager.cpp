@@ -12,7 +12,7 @@ REGISTER_COMPONENT(JewelPackManager);
 void JewelPackManager::OnCreate() {
     const JewelPackTable& table = Asset<JewelPackTable>();
     const std::string& chosen = PlayerData::Current().match3Data.jewelPackId;
-    MapPools& pools = *MapPools::Current();
+    MapPools& pools = *MapPools::Instance();
 
     if (const auto* pack = FindBy(table.jewelPacks, chosen, &JewelPackTable::JewelPack::id)) {
         for (const std::string& name : table.templates) {

@@ -94,7 +94,7 @@ private:
 } // namespace
 
 Routine TurnMechanics::DoMoveBoard(bool firstMove) {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
     if (board.boardData->listMovingSlot.empty()) {
         co_return;
     }

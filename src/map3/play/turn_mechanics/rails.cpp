@@ -72,7 +72,7 @@ void TurnRailLoop(Slot* start) {
 } // namespace
 
 Routine TurnMechanics::DoMoveRailBoard() {
-    const BoardManager& board = *BoardManager::Main();
+    const BoardManager& board = *game.board;
     if (board.listRailStartSlot.empty()) {
         co_return;
     }

@@ -53,7 +53,7 @@ SceneObject* MakeRotationPivot(const BoardManager& board, const MapDataRotationS
 }
 
 /// Turns the square in the board's data, and takes its cells out of the cell table, so that nothing matches
-/// or falls there meanwhile. Gives the cells, which already know their new places.
+/// or falls there meanwhile. Returns the cells, which already know their new places.
 std::vector<Ref<Slot>> LiftTurningCells(BoardManager& board, const MapDataRotationSlot& group) {
     MapBoardData& data = *board.boardData;
     const CellGrid<int> chips = data.chips;
@@ -102,7 +102,7 @@ bool SharesTurningCells(const BoardManager& board, const MapDataRotationSlot& gr
 } // namespace
 
 Routine TurnMechanics::DoRotationBoard(bool firstMove) {
-    const std::shared_ptr<MapBoardData> data = BoardManager::Main()->boardData;
+    const std::shared_ptr<MapBoardData> data = game.board->boardData;
     if (data->listRotationSlot.empty()) {
         co_return;
     }
@@ -117,7 +117,7 @@ Routine TurnMechanics::DoRotationBoard(bool firstMove) {
 }
 
 Routine TurnMechanics::DoRotationBoardEachBoard(MapDataRotationSlot* group) {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
     if (SharesTurningCells(board, *group)) {
         co_return;
     }

@@ -48,7 +48,7 @@ void TurnMechanics::Reset() {
 }
 
 Routine TurnMechanics::DoMatchEndProcess() {
-    BoardManager& board = *BoardManager::Main();
+    BoardManager& board = *game.board;
     const bool hasBottles = !LivingBlocks(board.listCandyFactory).empty();
     const bool isDigging = MapData::Main().target == GoalTarget::Digging;
     if (!hasBottles && !isDigging) {
@@ -67,12 +67,13 @@ Routine TurnMechanics::DoMatchEndProcess() {
 }
 
 Routine TurnMechanics::DoBombCandyFactory() {
-    const auto bottles = LivingBlocks(BoardManager::Main()->listCandyFactory);
+    const auto bottles = LivingBlocks(game.board->listCandyFactory);
 
     canBombCandyFactory = true;
     completeBombCandyFactory = false;
 
-    // The matches of one throw may fill a bottle that was already passed, so a busy one starts the scan anew.
+    // The matches of one throw may fill a bottle that was already passed, so a busy one starts the scan
+    // again.
     for (size_t next = 0; next < bottles.size();) {
         if (bottles[next] && !bottles[next]->IsCompleteBombCandyFactory()) {
             next = 0;
@@ -86,7 +87,7 @@ Routine TurnMechanics::DoBombCandyFactory() {
 }
 
 Routine TurnMechanics::DoChameleonChangeColor() {
-    const BoardManager& board = *BoardManager::Main();
+    const BoardManager& board = *game.board;
     if (FindChameleons(board).empty()) {
         co_return;
     }
@@ -111,7 +112,7 @@ Routine TurnMechanics::DoChameleonChangeColor() {
 }
 
 Routine TurnMechanics::DoMoveCrow() {
-    const BoardManager& board = *BoardManager::Main();
+    const BoardManager& board = *game.board;
     if (LivingBlocks(board.listCrowBlock).empty()) {
         co_return;
     }
@@ -138,7 +139,7 @@ Routine TurnMechanics::DoMoveCrow() {
 }
 
 Routine TurnMechanics::DoShotPastryBag() {
-    const auto bags = LivingBlocks(BoardManager::Main()->listPastryBag);
+    const auto bags = LivingBlocks(game.board->listPastryBag);
     if (bags.empty()) {
         co_return;
     }
@@ -161,7 +162,7 @@ Routine TurnMechanics::DoShotPastryBag() {
 }
 
 Routine TurnMechanics::DoBreedingSlime() {
-    const auto slimes = LivingBlocks(BoardManager::Main()->listSlime);
+    const auto slimes = LivingBlocks(game.board->listSlime);
     if (slimes.empty()) {
         co_return;
     }

@@ -39,11 +39,11 @@ IBlockType CurrentKindOf(const BlockInterface& block) {
     constexpr int kEarthLevels = 3;
 
     if (const auto* biscuit = dynamic_cast<const Crunky*>(&block)) {
-        return KindAfter(IBlockType::Crunky_HP1, std::max(biscuit->level - 1, 0));
+        return NthOf(IBlockType::Crunky_HP1, std::max(biscuit->level - 1, 0));
     }
     if (const auto* earth = dynamic_cast<const Dig*>(&block)) {
         const int madeWith = StepsFrom(IBlockType::Digging_HP1, block.blockType) % kEarthLevels + 1;
-        return KindAfter(block.blockType, std::max(earth->level, 1) - madeWith);
+        return NthOf(block.blockType, std::max(earth->level, 1) - madeWith);
     }
     return block.blockType;
 }

@@ -19,7 +19,7 @@ namespace plum {
 namespace {
 
 bool CanSlideInto(const Slot* target) {
-    return target && target->AcceptsChip() && target->GetShadow() && !target->GetChipShadow();
+    return target && target->AcceptsSlidingChip();
 }
 
 bool HasChipThatCanFall(const Slot& cell) {
@@ -93,7 +93,7 @@ std::string WhyCellsAreBusy(const GameMain& game, BoardManager& board) {
 } // namespace
 
 bool MapWatch::IsRunning() const {
-    return GameMain::Existing() && BoardManager::Main() && BoardManager::Main()->slotGroup;
+    return GameMain::Instance() && BoardManager::Main() && BoardManager::Main()->slotGroup;
 }
 
 LevelOutcome MapWatch::Outcome() const {

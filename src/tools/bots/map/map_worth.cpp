@@ -155,13 +155,11 @@ float MapWorth::OfMove(const MapMove& move) const {
 
 float MapWorth::OfMatch(const MapMove& move, const Solution& match) const {
     std::vector<const Slot*> cells{board.GetSlot(match.x, match.y)};
-    for (int x = match.x - match.negH; match.h && x <= match.x + match.posH; ++x) {
-        cells.push_back(board.GetSlot(x, match.y));
+    for (const BoardPosition position : match.Cells()) {
+        if (position != BoardPosition(match.x, match.y)) {
+            cells.push_back(board.GetSlot(position));
+        }
     }
-    for (int y = match.y - match.negV; match.v && y <= match.y + match.posV; ++y) {
-        cells.push_back(board.GetSlot(match.x, y));
-    }
-    cells.erase(std::remove(cells.begin() + 1, cells.end(), cells.front()), cells.end());
 
     // The first cell gets its chip from the other cell of the swap.
     const Chip* arriving = board.GetChip(move.fromX + move.toX - match.x, move.fromY + move.toY - match.y);
