@@ -1,5 +1,6 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/audio/audio_mixer.h"
+#include "engine/data/resources.h"
 #include "flow/flow_test.h"
 #include "match3/engine/root/game_manager.h"
 #include "ui/popup/popup_system.h"
@@ -25,6 +26,16 @@ protected:
         WaitForPopup(PopupGameFail);
     }
 };
+
+TEST_F(LossTest, APriceChangedInTheTableIsShownAndCharged) {
+    resources::Override("data/prices", R"({"gemPrices": {"fiveMoves": 73}})");
+    StartWithoutScene();
+    Open(PopupOutofMoves);
+    EXPECT_EQ(driver.TextOf("MovesForGems/Caption"), "73");
+
+    driver.Press("MovesForGems");
+    EXPECT_EQ(Player().gemCount, kGems - 73);
+}
 
 TEST_F(LossTest, GemsBuyFiveMovesOnceUnderFastTaps) {
     RunOutOfMoves();

@@ -2,6 +2,7 @@
 
 #include "core/hooks.h"
 #include "core/save/save_file.h"
+#include "core/tables/prices.h"
 #include "core/text/date_time.h"
 #include "engine/base/lists.h"
 
@@ -9,13 +10,12 @@ namespace plum {
 
 namespace {
 
-constexpr int kStartingCoins = 350;
 constexpr int kFirstRoom = 1;
 
 /// These are not the fields' defaults, which would also fill the gaps of old records.
 PlayerData NewPlayer() {
     PlayerData player;
-    player.cointCount = kStartingCoins;
+    player.cointCount = Prices::Instance().startingCoins;
     player.stamina.count = Stamina::MaxStaminaCount;
     return player;
 }

@@ -1,5 +1,6 @@
 #include "core/tables/booster_table.h"
 
+#include "core/tables/progression.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
@@ -9,10 +10,6 @@
 namespace plum {
 
 namespace {
-
-/// By `HeadStartBoosterType` and by `BoosterType`.
-constexpr int kHeadStartUnlockLevels[] = {5, 15, 17};
-constexpr int kIngameUnlockLevels[] = {11, 13, 20};
 
 int LevelAt(std::span<const int> levels, int index) {
     return HasIndex(levels, index) ? levels[index] : 0;
@@ -38,11 +35,11 @@ std::string BoosterTable::SpriteOf(CashItem type) const {
 }
 
 int BoosterUtility::GetHeadStartUnlockLevel(int index) {
-    return LevelAt(kHeadStartUnlockLevels, index);
+    return LevelAt(Progression::Instance().headStartBoosters, index);
 }
 
 int BoosterUtility::GetIngameUnlockLevel(BoosterType type) {
-    return LevelAt(kIngameUnlockLevels, static_cast<int>(type));
+    return LevelAt(Progression::Instance().mapBoosters, static_cast<int>(type));
 }
 
 } // namespace plum

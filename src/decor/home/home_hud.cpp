@@ -6,6 +6,7 @@
 #include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
+#include "core/tables/progression.h"
 #include "core/text/localization.h"
 #include "core/util/service_utility.h"
 #include "engine/base/lists.h"
@@ -24,14 +25,6 @@
 namespace plum {
 
 REGISTER_COMPONENT(DirectUIView);
-
-namespace {
-
-/// The page is suggested to a player who is short of coins, and to any other at every fifth level.
-constexpr int kFewCoins = 250;
-constexpr int kFanpageEvery = 5;
-
-} // namespace
 
 void DirectUIView::OnLoaded() {
     const auto prepare = [](Slide& slide) {
@@ -73,13 +66,17 @@ void DirectUIView::CheckButtonStatus() {
     const bool seesBanners = !AdvertisementManager::IsAdFree() && level >= AdSettings().levelStartAds;
     bottomRow->position.y = seesBanners ? bannerHeight : 0;
 
-    for (const LevelGate& gate : levelGates) {
-        gate.button->SetActive(level >= gate.fromLevel);
-    }
+    const Progression::Features& features = Progression::Instance().features;
+    freeGiftsButton->SetActive(level >= features.freeGifts);
+    dailyBonusButton->SetActive(level >= features.dailyBonus);
+    questsButton->SetActive(level >= features.quests);
     spinButton->SetActive(level >= GameRemoteConfigHandler::Instance().levelUnlockSpin);
     removeAds->SetActive(false);
-    fanpageButton->SetActive(ServiceUtility::InternetAvailable() && !player.fbLiked &&
-                             (player.cointCount <= kFewCoins || level % kFanpageEvery == 0));
+
+    const Progression::HomeOffers& offers = Progression::Instance().homeOffers;
+    fanpageButton->SetActive(
+        ServiceUtility::InternetAvailable() && !player.fbLiked &&
+        (player.cointCount <= offers.likeButtonCoins || offers.likeButton.Includes(level)));
 
     collector->SetActive(CollectorUtility::Available());
     seasonPass->SetActive(SeasonPassUtility::Unlocked());

@@ -32,14 +32,6 @@ private:
         FIELDS(Slide, widget, factors);
     };
 
-    /// A button that is shown from a level on.
-    struct LevelGate {
-        Ref<SceneObject> button;
-        int fromLevel = 0;
-
-        FIELDS(LevelGate, button, fromLevel);
-    };
-
     void OnLoaded() override;
     void OnStart() override;
 
@@ -55,11 +47,13 @@ private:
 
     Slide currencyPanel;
     std::vector<Slide> slides;
-    std::vector<LevelGate> levelGates;
     Ref<Label> levelText;
     /// Rises by `bannerHeight` for a player who is shown banners.
     Ref<SceneObject> bottomRow;
     float bannerHeight = 0;
+    Ref<SceneObject> freeGiftsButton;
+    Ref<SceneObject> dailyBonusButton;
+    Ref<SceneObject> questsButton;
     Ref<SceneObject> fanpageButton;
     Ref<SocialPage> socialPage;
     Ref<SceneObject> spinButton;
@@ -72,9 +66,9 @@ private:
     Ref<SceneObject> gardenQuest;
     float animateDuration = 0.25f;
 
-    FIELDS(DirectUIView, currencyPanel, slides, levelGates, levelText, bottomRow, bannerHeight, fanpageButton,
-           socialPage, spinButton, removeAds, weeklyPack, monthlyPack, collector, seasonPass, gardenRace,
-           gardenQuest, animateDuration);
+    FIELDS(DirectUIView, currencyPanel, slides, levelText, bottomRow, bannerHeight, freeGiftsButton,
+           dailyBonusButton, questsButton, fanpageButton, socialPage, spinButton, removeAds, weeklyPack,
+           monthlyPack, collector, seasonPass, gardenRace, gardenQuest, animateDuration);
     HANDLERS(OnRoomView, OnEditItems, OnSetting, OnFanpage, OnDailyBonus);
 };
 

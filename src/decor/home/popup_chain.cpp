@@ -6,6 +6,7 @@
 #include "core/save/model.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
+#include "core/tables/progression.h"
 #include "core/text/localization.h"
 #include "core/util/service_utility.h"
 #include "decor/home/home_hud.h"
@@ -58,12 +59,14 @@ PopupOpenBuilder Opening(PopupType type, float delay = kShowDelay) {
 std::optional<PopupType> PackDue() {
     using enum PackId;
     const int level = Level();
-    const bool regularTurn = !IsSeasonalPackOnSale() && level % 10 == 0;
+    const Progression::HomeOffers& offers = Progression::Instance().homeOffers;
+    const bool seasonalTurn = offers.seasonalPack.Includes(level);
+    const bool regularTurn = !IsSeasonalPackOnSale() && offers.regularPack.Includes(level);
 
     const std::pair<PackId, bool> turns[] = {
-        {Christmas, level % 11 == 0}, {NewYear, level % 11 == 0},
-        {Valentine, level % 11 == 0}, {Monthly, regularTurn},
-        {Weekly, regularTurn},        {Starter, level == TimedPack::Of(Starter).match3LevelToShow},
+        {Christmas, seasonalTurn}, {NewYear, seasonalTurn},
+        {Valentine, seasonalTurn}, {Monthly, regularTurn},
+        {Weekly, regularTurn},     {Starter, level == TimedPack::Of(Starter).match3LevelToShow},
     };
     for (const auto& [pack, hasTurn] : turns) {
         if (hasTurn && IsOnSale(pack)) {
@@ -73,18 +76,19 @@ std::optional<PopupType> PackDue() {
     return std::nullopt;
 }
 
-std::vector<PopupType> RandomCandidates() {
+std::vector<PopupType> RandomCandidates(const Progression::RandomPopup& table) {
     const PlayerData& player = PlayerData::Current();
     const int level = Level();
     const Rule rules[] = {
-        {!AdvertisementManager::IsAdFree() && level >= AdSettings().levelStartAds + 2,
+        {!AdvertisementManager::IsAdFree() &&
+             level >= AdSettings().levelStartAds + table.removeAdsLevelsAfterFirstAd,
          PopupType::PopupRemoveAds},
-        {!player.fbLiked && level >= 5, PopupType::PopupLikeFb},
+        {!player.fbLiked && level >= table.likeFromLevel, PopupType::PopupLikeFb},
         {IsOnSale(PackId::Monthly), PopupType::PopupMonthlyPack},
         {IsOnSale(PackId::Weekly), PopupType::PopupWeeklyPack},
         {IsOnSale(PackId::Starter), PopupType::PopupStarterPack},
         {!ServiceUtility::InternetAvailable(), PopupType::PopupNoConnection},
-        {!SpinUtility::Available() && level >= 7, PopupType::PopupSpin},
+        {!SpinUtility::Available() && level >= table.wheelFromLevel, PopupType::PopupSpin},
         {SeasonPassUtility::Unlocked() && SeasonPassUtility::Available(), PopupType::PopupSeasonPass},
     };
 
@@ -162,7 +166,7 @@ void HomePopupChain::HandleStartPopups(bool showRandomPopup) {
         order->PostAnimateHideEvent = WhileAlive(this, [this] { RunAgain(); });
         return;
     }
-    if (Level() < 2) {
+    if (Level() < Progression::Instance().features.homePopups) {
         return;
     }
 
@@ -192,7 +196,7 @@ PopupReward* HomePopupChain::ShowWaitingOrder() {
 bool HomePopupChain::ShowItemUnlocked() {
     int& shownAt = PlayerData::Current().itemUnlocked;
     const int level = Level();
-    if (shownAt == level || (level != 9 && level != 18 && level != 27)) {
+    if (shownAt == level || !Progression::Instance().BoosterUnlockedAt(level)) {
         return false;
     }
 
@@ -258,7 +262,8 @@ bool HomePopupChain::ShowGardenResult() {
 }
 
 bool HomePopupChain::ShowOffer() {
-    const bool ratingTurn = Level() % 10 == 3;
+    const Progression& progression = Progression::Instance();
+    const bool ratingTurn = progression.homeOffers.rating.Includes(Level());
     const bool ratingDue = ratingTurn && !PlayerData::Current().appRated;
 
     if (const std::optional<PopupType> pack = PackDue()) {
@@ -267,7 +272,7 @@ bool HomePopupChain::ShowOffer() {
         StartRoutine(RunReviewFlow(LogReviewFailure));
     } else if (ratingDue) {
         Opening(PopupType::PopupRating).SetBackBlockerEvent(nullptr).Open();
-    } else if (!ratingTurn && Level() >= 4 && DailyBonusUtility::Available()) {
+    } else if (!ratingTurn && Level() >= progression.features.dailyBonus && DailyBonusUtility::Available()) {
         Opening(PopupType::PopupDailyBonus).SetBackBlockerEvent(nullptr).Open();
     } else {
         return false;
@@ -276,13 +281,15 @@ bool HomePopupChain::ShowOffer() {
 }
 
 void HomePopupChain::ShowRandomPopup() {
+    const Progression::RandomPopup& table = Progression::Instance().randomPopup;
     const int roll = RulesRandom().Range(0, 100);
-    if (roll < 50 && !ServiceUtility::InternetAvailable()) {
+    const bool giftsTurn = roll < table.freeGiftsPercent;
+    if (giftsTurn && !ServiceUtility::InternetAvailable()) {
         Opening(PopupType::PopupNoConnection).Open();
-    } else if (roll < 50 && Level() >= 13) {
+    } else if (giftsTurn && Level() >= table.freeGiftsFromLevel) {
         Opening(PopupType::PopupFreeGemAds).Open();
-    } else if (roll >= 50 && roll < 80) {
-        if (const std::vector<PopupType> candidates = RandomCandidates(); !candidates.empty()) {
+    } else if (!giftsTurn && roll < table.freeGiftsPercent + table.otherOfferPercent) {
+        if (const std::vector<PopupType> candidates = RandomCandidates(table); !candidates.empty()) {
             Opening(RulesRandom().Pick(candidates)).Open();
         }
     }

@@ -3,6 +3,7 @@
 #include "core/analytics/analytics.h"
 #include "core/events.h"
 #include "core/records/player_data.h"
+#include "core/tables/prices.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/scene/binding.h"
@@ -28,8 +29,6 @@ constexpr bool kChecksItself = false;
 constexpr bool kChecksItself = true;
 #endif
 
-constexpr int kCoinsPerWin = 150;
-constexpr int kCoinsPerSpareMove = 5;
 constexpr float kResultDelay = 0.5f;
 
 constexpr std::array kComboSounds{LevelClip::Combo1, LevelClip::Combo2, LevelClip::Combo3, LevelClip::Combo4,
@@ -229,7 +228,8 @@ void MatchManager::GameClear() {
 
     After(kResultDelay, [&root] {
         root.HideMainUI();
-        TheFlow().ShowWin(root.RemainingMove * kCoinsPerSpareMove + kCoinsPerWin);
+        const Prices::Win& payout = Prices::Instance().win;
+        TheFlow().ShowWin(root.RemainingMove * payout.coinsPerMoveLeft + payout.coins);
     });
     player.OnGameWin();
     StageFailCount(false);

@@ -1,6 +1,7 @@
 #include "match3/engine/mission_manager.h"
 
 #include "core/events.h"
+#include "core/tables/progression.h"
 #include "engine/base/random.h"
 #include "engine/scene/binding.h"
 #include "match3/engine/match_manager.h"
@@ -21,7 +22,10 @@ constexpr int kContinueMoves = 5;
 constexpr int kFlightSequences = 6;
 
 /// The first stage on which each arrow shows when moves run short.
-constexpr std::array<int, LevelHud::kArrowCount> kArrowStages{9, 0, 9, 18, 27};
+std::array<int, LevelHud::kArrowCount> ArrowStages() {
+    const auto [hammer, bomb, lightning] = Progression::Instance().boosters;
+    return {hammer, 0, hammer, bomb, lightning};
+}
 
 std::vector<TimeBombItem*> TimeBombsOn(const Cells& field) {
     std::vector<TimeBombItem*> bombs;
@@ -168,7 +172,7 @@ void MissionManager::MoveLimitApply() {
         TheDisplay().MoveWarning();
     }
     for (int arrow = 0; moves <= kFewMoves && arrow < LevelHud::kArrowCount; ++arrow) {
-        TheHud().ShowArrow(arrow, Level().match->m_StageIndex >= kArrowStages[arrow]);
+        TheHud().ShowArrow(arrow, Level().match->m_StageIndex >= ArrowStages()[arrow]);
     }
     GlobalEventObserver::InvokeM3MoveChangeEvent(moves);
 }

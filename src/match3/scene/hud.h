@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/singleton.h"
+#include "core/tables/progression.h"
 #include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
 #include "engine/tween/tween.h"
@@ -104,7 +105,7 @@ private:
     Ref<Animator> boosterBar;
     std::array<Ref<BoosterButton>, kBoosterCount> boosterButtons;
     /// The stage from which each booster can be used, and on which a tutorial page explains it.
-    std::array<int, kBoosterCount> List_CashItemUnLock{};
+    std::array<int, kBoosterCount> List_CashItemUnLock = Progression::Instance().boosters;
     std::vector<Ref<SceneObject>> ArowAnim;
     Ref<SceneObject> tapToSkipBonusTime;
     Ref<SpriteRenderer> blackMask;
@@ -120,9 +121,9 @@ private:
     Curve customEase = Ease::Linear;
     Sprite coinPicture;
 
-    FIELDS(UIGamePlay, ThreeMatch_Obj, boosterBar, boosterButtons, List_CashItemUnLock, ArowAnim,
-           tapToSkipBonusTime, blackMask, thunderProgress, trailParticle, trails, collectParticle,
-           hotAirBalloon, startPoint, endPoint, customEase, coinPicture);
+    FIELDS(UIGamePlay, ThreeMatch_Obj, boosterBar, boosterButtons, ArowAnim, tapToSkipBonusTime, blackMask,
+           thunderProgress, trailParticle, trails, collectParticle, hotAirBalloon, startPoint, endPoint,
+           customEase, coinPicture);
     HANDLERS(OnClickPause, OnClickMiniShop, OnClickSkipBonusTime, OnClickBooster, OnClickLockedBooster,
              OnClickRabbit, OnClickGetMoves, OnClickGetBoosterAds);
 

@@ -6,6 +6,8 @@
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/tables/booster_table.h"
+#include "core/tables/prices.h"
+#include "core/tables/progression.h"
 #include "engine/base/random.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/scene/hud.h"
@@ -23,11 +25,7 @@ namespace plum {
 
 namespace {
 
-constexpr int kFirstBalloonLevel = 10;
-constexpr int kSurpriseAfterMoves = 3;
-constexpr int kExtraMovesWhenLeft = 5;
 constexpr int kAdMoves = 3;
-constexpr int kCoinStep = 100;
 
 constexpr float kBoxOpensAfter = 1.5f;
 /// Units a second.
@@ -68,16 +66,18 @@ void PayGift(CashItem gift, int amount) {
 } // namespace
 
 void UIGamePlay::ArmOffers() {
-    if (PlayerData::Current().match3Data.level >= kFirstBalloonLevel && !std::exchange(offersArmed, true)) {
+    if (PlayerData::Current().match3Data.level >= Progression::Instance().features.balloon &&
+        !std::exchange(offersArmed, true)) {
         GlobalEventObserver::Instance().M3MoveChangeEvent.Add(this, &UIGamePlay::OnM3MoveChange);
         GlobalEventObserver::Instance().BonusTimeEvent.Add(this, &UIGamePlay::HideSurpriseRabbit);
     }
 }
 
 void UIGamePlay::OnM3MoveChange(int remaining) {
-    if (++m3MoveCount == kSurpriseAfterMoves) {
+    const Progression::Balloon& balloon = Progression::Instance().balloon;
+    if (++m3MoveCount == balloon.giftAfterMoves) {
         After(0.5f, [this] { ShowSurpriseRabbit(); });
-    } else if (remaining == kExtraMovesWhenLeft) {
+    } else if (remaining == balloon.extraMovesWhenLeft) {
         After(1, [this] { ShowExtraMoveRabbit(); });
     }
 }
@@ -86,7 +86,8 @@ void UIGamePlay::ShowSurpriseRabbit() {
     const int level = PlayerData::Current().match3Data.level;
     const int unlocked =
         std::ranges::count_if(List_CashItemUnLock, [level](int stage) { return stage <= level; });
-    const int coins = kCoinStep * RulesRandom().Range(1, 4);
+    const Prices& prices = Prices::Instance();
+    const int coins = prices.balloonCoinStep * prices.balloonCoinSteps.GetRandom();
     const auto gift = static_cast<CashItem>(RulesRandom().Range(-1, unlocked));
     LaunchBalloon(gift, gift == CashItem::None ? coins : 1);
 }

@@ -102,11 +102,11 @@ private:
     /// From the cell to a booster's scene, in design pixels.
     std::array<Vec2, kBoosterCount> sceneOffsets{};
 
-    FIELDS_EXTENDING(UI_ThreeMatch, OlderLevelButtons, ThreeMatch_Obj, effects, Stage, MoveLabel, moveDisc,
-                     moveAlarm, alarmOutline, goalGroupTransform, goalItemPref, goalRowScales,
-                     UI_JellyMonText, List_Tutorial_Target, PF_GetMissionItem, PF_GetStele, PF_ScoreText,
-                     PF_TextCombo, PF_TextBonus, PF_GetStarEffect, PF_MoveWarning, PF_Cash_Hammer,
-                     PF_Cash_Bomb, PF_Cash_Thunder, PF_StelePiece, sceneOffsets);
+    FIELDS_EXTENDING(UI_ThreeMatch, UI_Base, ThreeMatch_Obj, effects, Stage, MoveLabel, moveDisc, moveAlarm,
+                     alarmOutline, goalGroupTransform, goalItemPref, goalRowScales, UI_JellyMonText,
+                     List_Tutorial_Target, PF_GetMissionItem, PF_GetStele, PF_ScoreText, PF_TextCombo,
+                     PF_TextBonus, PF_GetStarEffect, PF_MoveWarning, PF_Cash_Hammer, PF_Cash_Bomb,
+                     PF_Cash_Thunder, PF_StelePiece, sceneOffsets);
 
     std::optional<Color> calmOutline;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/tables/progression.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/scene/booster_stock.h"
 
@@ -29,9 +30,8 @@ public:
     CashItem SelectCashItem = CashItem::None;
     Ref<SceneObject> SelectCashItemObject;
     std::array<int, kBoosterCount> CashUseCnt{};
-    std::array<int, kBoosterCount> List_CashItemUnLock{};
+    std::array<int, kBoosterCount> List_CashItemUnLock = Progression::Instance().boosters;
 
-    FIELDS_EXTENDING(OlderLevelButtons, UI_Base, List_CashItemUnLock);
     HANDLERS(ButtonClick, OnClickPause, OnClickHarmer, OnClickBomb, OnClickThunder, setCheatClearClick);
 
 private:

@@ -2,11 +2,11 @@
 
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
+#include "core/tables/progression.h"
 #include "events/collector/collector.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
 #include "events/season_pass/season_pass.h"
-#include "screens/level/item_unlocked_popup.h"
 #include "screens/level/level_passage.h"
 #include "screens/level/level_start_popup.h"
 #include "ui/popup/popup_system.h"
@@ -37,7 +37,7 @@ bool CheckReturnHome() {
     const PlayerData& player = PlayerData::Current();
     const int level = player.match3Data.level;
 
-    if (BoosterUnlockedAt(level) && player.itemUnlocked != level) {
+    if (Progression::Instance().BoosterUnlockedAt(level) && player.itemUnlocked != level) {
         return true;
     }
     return AwaitsIntroduction(player) || HasGardenResult();

@@ -2,6 +2,7 @@
 
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
+#include "core/tables/progression.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "shop/rewards/reward_popup.h"
@@ -15,19 +16,10 @@ namespace {
 constexpr int kShownCount = 2;
 
 std::optional<CashItem> NewBooster() {
-    return BoosterUnlockedAt(PlayerData::Current().match3Data.level);
+    return Progression::Instance().BoosterUnlockedAt(PlayerData::Current().match3Data.level);
 }
 
 } // namespace
-
-std::optional<CashItem> BoosterUnlockedAt(int level) {
-    switch (level) {
-    case 9: return CashItem::Hammer;
-    case 18: return CashItem::Bomb;
-    case 27: return CashItem::Lightning;
-    default: return std::nullopt;
-    }
-}
 
 void PopupItemUnlocked::Show() {
     if (const auto booster = NewBooster()) {

@@ -1,19 +1,14 @@
 #pragma once
 
-#include "core/enums.h"
 #include "engine/graphics/sprite.h"
 #include "ui/popup/popup_base.h"
 
 #include <array>
-#include <optional>
 
 namespace plum {
 
 class Image;
 class Label;
-
-/// The in-level booster that opens at exactly this level.
-std::optional<CashItem> BoosterUnlockedAt(int level);
 
 /// Announces the booster that the player's level opens. Its claim shows the two that every player has had
 /// from the start, and adds none.

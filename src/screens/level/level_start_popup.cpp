@@ -13,6 +13,8 @@
 #include "core/sound/audio.h"
 #include "core/sound/sound_sfx.h"
 #include "core/tables/booster_table.h"
+#include "core/tables/prices.h"
+#include "core/tables/progression.h"
 #include "core/text/localization.h"
 #include "core/util/service_utility.h"
 #include "decor/game_decor_controller.h"
@@ -36,7 +38,6 @@ REGISTER_COMPONENT(PopupGameStart);
 
 namespace {
 
-constexpr int kFirstLevelWithAdMoves = 5;
 constexpr int kAdMoves = 3;
 /// Canvas units a second, to and from its place above the ad.
 constexpr float kPanelSpeed = 2400;
@@ -100,6 +101,7 @@ void HeadStartBoosterView::Disable() {
 
 void HeadStartBoosterView::SetCount(int count) {
     countText->SetNumber(count);
+    costObject->GetComponentInChildren<Label>()->SetNumber(Prices::Instance().gemPrices.headStartBooster);
     ShowOnly(count > 0 ? countBgImage : costObject);
 }
 
@@ -140,7 +142,7 @@ void PopupGameStart::OnStart() {
         PlayButtonText->SetKey("retry");
         Play3MovesButtonText->SetKey("retry");
     }
-    btnPlayAds->Owner()->SetActive(Progress().level >= kFirstLevelWithAdMoves);
+    btnPlayAds->Owner()->SetActive(Progress().level >= Progression::Instance().features.startMovesAd);
 
     ShowGoals();
     boosterSelected.assign(headStartBoosterViews.size(), false);
@@ -238,7 +240,8 @@ void PopupGameStart::OnBoosterPressed(int index) {
 }
 
 bool PopupGameStart::BuyBooster(HeadStartBoosterType type) {
-    if (!Trade({.price = Gems(boosterPrice), .goods = {{RewardOf(type), 1}}})) {
+    if (!Trade(
+            {.price = Gems(Prices::Instance().gemPrices.headStartBooster), .goods = {{RewardOf(type), 1}}})) {
         OpenPopup(PopupType::PopupGemStore, CurrentPopupBehaviour::HideTemporary);
         return false;
     }

@@ -85,11 +85,10 @@ private:
     Ref<UIGardenRacePlayerPanel> gardenRacePlayers;
     /// The panel's height on the screen while the ad rectangle or a booster's lesson shows below it.
     float raisedY = 0;
-    int boosterPrice = 20;
 
     FIELDS_EXTENDING(PopupGameStart, PopupBase, TextLevel, PlayButtonText, Play3MovesButtonText, btnPlayAds,
                      layoutPlay, layoutNextLevel, afterglow, GoalGroupTransform, GoalSample,
-                     headStartBoosterViews, arrows, gardenRacePlayers, raisedY, boosterPrice);
+                     headStartBoosterViews, arrows, gardenRacePlayers, raisedY);
     HANDLERS_EXTENDING(PopupBase, OnBoosterPressed, OnEventButtonGamePlay, OnEventButtonGamePlay3Moves);
 
     bool isRetryState = false;

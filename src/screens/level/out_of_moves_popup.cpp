@@ -3,6 +3,7 @@
 #include "ads/advertisement_manager.h"
 #include "core/records/app_temp_data.h"
 #include "core/records/player_data.h"
+#include "core/tables/prices.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
@@ -27,9 +28,7 @@ namespace {
 constexpr auto kRescuePack = "rescure_pack";
 
 constexpr int kManyMoves = 5;
-constexpr int kManyMovesPrice = 50;
 constexpr int kFewMoves = 3;
-constexpr int kFewMovesPrice = 30;
 
 Rewards RescueGoods() {
     return GoodsOfProduct(kRescuePack).value_or(Rewards());
@@ -55,6 +54,8 @@ void PopupGameOutOfMoves::Show() {
 }
 
 void PopupGameOutOfMoves::OnStart() {
+    fiveMovesPrice->SetNumber(Prices::Instance().gemPrices.fiveMoves);
+    threeMovesPrice->SetNumber(Prices::Instance().gemPrices.threeMoves);
     ShowPrice(kRescuePack, textPrice);
     buttonContinueGemReplacement->Owner()->SetActive(false);
 
@@ -72,11 +73,11 @@ void PopupGameOutOfMoves::Close(bool forceDestroying) {
 }
 
 void PopupGameOutOfMoves::ContinueWithGem() {
-    BuyMoves(kManyMoves, kManyMovesPrice);
+    BuyMoves(kManyMoves, Prices::Instance().gemPrices.fiveMoves);
 }
 
 void PopupGameOutOfMoves::ContinueWithGem_Replacement() {
-    if (BuyMoves(kFewMoves, kFewMovesPrice)) {
+    if (BuyMoves(kFewMoves, Prices::Instance().gemPrices.threeMoves)) {
         Ads().ShowBannerAd("PopupGameOutOfMoves");
     }
 }

@@ -40,9 +40,11 @@ private:
     Ref<Button> buttonContinueGemReplacement;
     Ref<Label> textPrice;
     Ref<Label> gemBalance;
+    Ref<Label> fiveMovesPrice;
+    Ref<Label> threeMovesPrice;
 
     FIELDS_EXTENDING(PopupGameOutOfMoves, PopupBase, title, collectViewSample, buttonContinueGemReplacement,
-                     textPrice, gemBalance);
+                     textPrice, gemBalance, fiveMovesPrice, threeMovesPrice);
     HANDLERS_EXTENDING(PopupBase, ContinueWithGem, ContinueWithGem_Replacement, ContinueWithAds,
                        PurchaseProduct, Close_OutOfMove);
 

@@ -3,6 +3,7 @@
 #include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
+#include "core/tables/prices.h"
 #include "core/util/service_utility.h"
 #include "engine/graphics/label.h"
 #include "screens/level/level_passage.h"
@@ -11,13 +12,6 @@ namespace plum {
 
 REGISTER_COMPONENT(PopupFullStamina);
 REGISTER_COMPONENT(PopupRequireChallenge);
-
-namespace {
-
-constexpr int kAdCoins = 200;
-constexpr int kAdGems = 2;
-
-} // namespace
 
 void PopupFullStamina::UpdateStamina() {
     staminaCountText->SetNumber(PlayerData::Current().stamina.count);
@@ -31,6 +25,8 @@ void PopupFullStamina::GetMoreChallenges() {
 
 void PopupRequireChallenge::Show() {
     lvText->SetText(LevelTitle());
+    adCoinsText->SetText(fmt::format("+{}", Prices::Instance().adCoins));
+    adGemsText->SetText(fmt::format("+{}", Prices::Instance().adGems));
     PlayStandardOpening();
 }
 
@@ -45,14 +41,15 @@ void PopupRequireChallenge::GetMoreChallenges() {
 void PopupRequireChallenge::GetAds100Coin() {
     PlayAfterAd("get_ads_200_coin", [] {
         AudioManager::Play_SFX(AudioClipId::AddCoin);
-        Trade({.goods = {{RewardType::CurrencyCoin, kAdCoins}}, .tell = Tell::PriceAndGoods});
+        Trade(
+            {.goods = {{RewardType::CurrencyCoin, Prices::Instance().adCoins}}, .tell = Tell::PriceAndGoods});
     });
 }
 
 void PopupRequireChallenge::GetAds2Gem() {
     PlayAfterAd("get_ads_2_gem", [] {
         AudioManager::Play_SFX(AudioClipId::AddGem);
-        Trade({.goods = {{RewardType::CurrencyGem, kAdGems}}, .tell = Tell::PriceAndGoods});
+        Trade({.goods = {{RewardType::CurrencyGem, Prices::Instance().adGems}}, .tell = Tell::PriceAndGoods});
     });
 }
 

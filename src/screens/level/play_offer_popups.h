@@ -36,8 +36,10 @@ private:
     void PlayAfterAd(const std::string& placement, std::function<void()> pay);
 
     Ref<Label> lvText;
+    Ref<Label> adCoinsText;
+    Ref<Label> adGemsText;
 
-    FIELDS_EXTENDING(PopupRequireChallenge, PopupBase, lvText);
+    FIELDS_EXTENDING(PopupRequireChallenge, PopupBase, lvText, adCoinsText, adGemsText);
     HANDLERS_EXTENDING(PopupBase, GetMoreChallenges, GetAds100Coin, GetAds2Gem);
 };
 

@@ -7,7 +7,8 @@
 #include "core/hooks.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
-#include "engine/base/random.h"
+#include "core/tables/prices.h"
+#include "core/tables/progression.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/image.h"
@@ -31,7 +32,6 @@ REGISTER_COMPONENT(PopupGameWin);
 
 namespace {
 
-constexpr int kFirstLevelWithMultiplyAd = 4;
 constexpr int kFlyingCoins = 5;
 
 // The entrance, in seconds from the opening.
@@ -79,7 +79,7 @@ void PopupGameWin::Show() {
     if (UIGamePlay* hud = UIGamePlay::Instance()) {
         hud->HideSkipBonusTimeButton();
     }
-    moreCoinButton->Owner()->SetActive(level >= kFirstLevelWithMultiplyAd);
+    moreCoinButton->Owner()->SetActive(level >= Progression::Instance().features.winBonusAd);
     RemoveAds->SetActive(false);
     ShowPrice(kNoAdsProduct, priceText);
     PlayEntrance();
@@ -126,9 +126,10 @@ void PopupGameWin::OfferContinue() {
 void PopupGameWin::SetBonusCoin(int abonusCoinCount) {
     const PlayerData& player = PlayerData::Current();
 
+    const Prices::Win& payout = Prices::Instance().win;
     bonusCoinCount = abonusCoinCount;
-    bonusGemCount = 1;
-    bonusAdsCoinCount = RulesRandom().Range(3, 5);
+    bonusGemCount = payout.gems;
+    bonusAdsCoinCount = payout.adMultiplier.GetRandom();
 
     currentCoinText->SetNumber(player.cointCount);
     currentGemText->SetNumber(player.gemCount);
@@ -172,7 +173,7 @@ void PopupGameWin::GetMoreGems() {
     WatchAd(this, "match3win_bonus_gem", [this] {
         EndAdOffers();
         AudioManager::Play_SFX(AudioClipId::DailyBonus);
-        bonusGemCount += RulesRandom().Range(1, 4);
+        bonusGemCount += Prices::Instance().win.adGems.GetRandom();
         bonusGemText->SetNumber(bonusGemCount);
         Bump(bonusGemCanvasGroup->Owner());
         OfferContinue();

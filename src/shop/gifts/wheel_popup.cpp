@@ -1,6 +1,7 @@
 #include "core/events.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
+#include "core/tables/prices.h"
 #include "core/text/date_time.h"
 #include "engine/base/random.h"
 #include "engine/graphics/canvas_group.h"
@@ -64,7 +65,7 @@ public:
 
 private:
     void OnStart() override {
-        gemCostText->SetNumber(spinGemCost);
+        gemCostText->SetNumber(Prices::Instance().gemPrices.spinGemCost);
 
         float clockwise = kSectorDegrees / 2.0f;
         for (const Reward& reward : GiftTable::Instance().wheel) {
@@ -105,7 +106,7 @@ private:
     }
 
     void ButtonSpinGem() {
-        if (!Trade({.price = Gems(spinGemCost), .goods = {kTicket}})) {
+        if (!Trade({.price = Gems(Prices::Instance().gemPrices.spinGemCost), .goods = {kTicket}})) {
             OpenPopup(PopupType::PopupGemStore);
             return;
         }
@@ -194,11 +195,10 @@ private:
     Ref<Countdown> countdown;
     Ref<SceneObject> spinAdsButton;
     Ref<Label> gemCostText;
-    int spinGemCost = 20;
     float _Friction = 3;
 
     FIELDS_EXTENDING(PopupSpin, PopupBase, spinCircle, sectorSample, pointer, totalSpinTicket, spinBtn,
-                     cooldownPopup, countdown, spinAdsButton, gemCostText, spinGemCost, _Friction);
+                     cooldownPopup, countdown, spinAdsButton, gemCostText, _Friction);
     HANDLERS_EXTENDING(PopupBase, StartSpin, ButtonSpinGem, ButtonSpinAds);
 
     /// Set while the wheel turns; all controls are dead meanwhile.

@@ -1,6 +1,7 @@
 #include "shop/offers/bonus_ladder.h"
 
 #include "core/records/player_data.h"
+#include "core/tables/progression.h"
 #include "engine/graphics/label.h"
 #include "shop/offers/rolling_day.h"
 #include "shop/store/store_manager.h"
@@ -18,7 +19,7 @@ constexpr int kSteps = 6;
 } // namespace
 
 bool ADsIAPBonusUtility::Available() {
-    return PlayerData::Current().match3Data.level > 1;
+    return PlayerData::Current().match3Data.level >= Progression::Instance().features.bonusLadder;
 }
 
 int ADsIAPBonusUtility::GetCurrentBonusCounter() {

@@ -3,7 +3,6 @@
 #include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
 #include "core/text/date_time.h"
-#include "engine/base/random.h"
 #include "engine/data/resources.h"
 #include "shop/store/product_table.h"
 
@@ -68,10 +67,6 @@ void Collapse(PiggyBankData& bank) {
 }
 
 } // namespace
-
-int IntegerRange::GetRandom() const {
-    return RulesRandom().Range(min, max + 1);
-}
 
 namespace PiggyBankUtility {
 

@@ -1,21 +1,11 @@
 #pragma once
 
-#include "engine/data/fields.h"
+#include "core/tables/integer_range.h"
 
 #include <optional>
 #include <string>
 
 namespace plum {
-
-struct IntegerRange {
-    int min = 0;
-    int max = 0;
-
-    /// Both ends included.
-    int GetRandom() const;
-
-    FIELDS(IntegerRange, min, max);
-};
 
 /// The bank that fills with gems as levels are won, and can be bought for a day once it holds enough.
 /// Remaining times are seconds, and just below zero once they have passed.

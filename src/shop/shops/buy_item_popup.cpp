@@ -1,6 +1,7 @@
 #include "shop/shops/buy_item_popup.h"
 
 #include "core/tables/booster_table.h"
+#include "core/tables/prices.h"
 #include "core/text/localization.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
@@ -10,13 +11,6 @@
 namespace plum {
 
 REGISTER_COMPONENT(PopupBuyItem);
-
-namespace {
-
-constexpr int kBoostersForGems = 3;
-constexpr int kBoostersForAd = 1;
-
-} // namespace
 
 void PopupBuyItem::UpdateUsingItemKind(CashItem itemKind) {
     itemkind = itemKind;
@@ -31,6 +25,8 @@ void PopupBuyItem::UpdateUsingItemKind(CashItem itemKind) {
 
 void PopupBuyItem::OnStart() {
     UpdateUsingItemKind(itemkind);
+    gemOfferAmount->SetText(fmt::format("x{}", Prices::Instance().boostersForGems));
+    adOfferAmount->SetText(fmt::format("x{}", Prices::Instance().boostersForAd));
 
     for (BundlePack* pack : Owner()->GetComponentsInChildren<BundlePack>()) {
         pack->Fill();
@@ -44,12 +40,13 @@ void PopupBuyItem::OnStart() {
 }
 
 void PopupBuyItem::OnBuyByGem() {
-    BuyWithGems(Service<LevelBoosters>().GemPriceOf(itemkind), {{RewardOf(itemkind), kBoostersForGems}});
+    BuyWithGems(Service<LevelBoosters>().GemPriceOf(itemkind),
+                {{RewardOf(itemkind), Prices::Instance().boostersForGems}});
 }
 
 void PopupBuyItem::OnClickFreeAds() {
     BuyWithAd("buy_item_" + Service<LevelBoosters>().NameOf(itemkind),
-              {{RewardOf(itemkind), kBoostersForAd}});
+              {{RewardOf(itemkind), Prices::Instance().boostersForAd}});
 }
 
 } // namespace plum

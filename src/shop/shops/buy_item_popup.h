@@ -24,11 +24,14 @@ private:
 
     Ref<Label> priceItem;
     Ref<Label> nameItem;
+    Ref<Label> gemOfferAmount;
+    Ref<Label> adOfferAmount;
     /// The level's table of names lacks half of the game's languages; these keys have them all.
     std::map<CashItem, std::string> nameKeys;
     std::vector<Ref<Image>> icons;
 
-    FIELDS_EXTENDING(PopupBuyItem, PopupBase, priceItem, nameItem, nameKeys, icons);
+    FIELDS_EXTENDING(PopupBuyItem, PopupBase, priceItem, nameItem, gemOfferAmount, adOfferAmount, nameKeys,
+                     icons);
     HANDLERS_EXTENDING(PopupBase, OnBuyByGem, OnClickFreeAds);
 
     CashItem itemkind = CashItem::Hammer;

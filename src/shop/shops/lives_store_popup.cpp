@@ -1,5 +1,6 @@
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
+#include "core/tables/prices.h"
 #include "core/text/localization.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/button.h"
@@ -19,7 +20,7 @@ private:
     void OnShow() override { UpdateStamina(); }
 
     void OnStart() override {
-        costText->SetNumber(refillCost);
+        costText->SetNumber(Prices::Instance().gemPrices.livesRefill);
         // The text that the bar has handed over may be that of unlimited lives.
         UpdateStamina();
     }
@@ -47,7 +48,7 @@ private:
     }
 
     void Refill() {
-        if (!GiveLives(Stamina::MaxStaminaCount, refillCost, this)) {
+        if (!GiveLives(Stamina::MaxStaminaCount, Prices::Instance().gemPrices.livesRefill, this)) {
             OpenPopup(PopupType::PopupGemStore);
         }
     }
@@ -76,9 +77,8 @@ private:
     Ref<Label> staminaCountText;
     Ref<Label> costText;
     std::vector<Ref<Button>> offers;
-    int refillCost = 50;
 
-    FIELDS_EXTENDING(PopupStaminaStore, PopupBase, countdown, staminaCountText, costText, offers, refillCost);
+    FIELDS_EXTENDING(PopupStaminaStore, PopupBase, countdown, staminaCountText, costText, offers);
     HANDLERS_EXTENDING(PopupBase, Refill, ReceiveLife);
 };
 

@@ -1,3 +1,4 @@
+#include "core/tables/prices.h"
 #include "engine/graphics/label.h"
 #include "shop/shops/bundle_pack.h"
 #include "shop/shops/level_shop.h"
@@ -11,14 +12,14 @@ class PopupMiniShop : public LevelShopPopup {
             pack->Fill();
             pack->BuyEvent = [this](const BundlePack& pressed) { Buy(pressed); };
         }
-        gemPriceText->SetNumber(gemPrice);
+        gemPriceText->SetNumber(Prices::Instance().gemPrices.miniShopCoins);
     }
 
     void Buy(const BundlePack& pack) {
         if (&pack == adPack) {
             BuyWithAd("minishop_buy_item_by_ads", pack.contents);
         } else if (&pack == gemPack) {
-            BuyWithGems(gemPrice, pack.contents);
+            BuyWithGems(Prices::Instance().gemPrices.miniShopCoins, pack.contents);
         } else {
             BuyWithMoney(pack.productId, pack.productId, pack.contents);
         }
@@ -26,10 +27,9 @@ class PopupMiniShop : public LevelShopPopup {
 
     Ref<BundlePack> adPack;
     Ref<BundlePack> gemPack;
-    int gemPrice = 0;
     Ref<Label> gemPriceText;
 
-    FIELDS_EXTENDING(PopupMiniShop, PopupBase, adPack, gemPack, gemPrice, gemPriceText);
+    FIELDS_EXTENDING(PopupMiniShop, PopupBase, adPack, gemPack, gemPriceText);
 };
 
 REGISTER_COMPONENT(PopupMiniShop);
