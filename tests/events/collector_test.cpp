@@ -159,8 +159,8 @@ TEST_F(CollectorTest, APrizeIsPaidOnceEvenIfTheGameIsKilled) {
     StartServices();
     EXPECT_EQ(Player().cointCount, coins + 100);
     EXPECT_FALSE(IsClaimable());
-    EXPECT_FALSE(Claim(0));
-    EXPECT_FALSE(Claim(1));
+    EXPECT_FALSE(Claim(Player().collectorData, 0));
+    EXPECT_FALSE(Claim(Player().collectorData, 1));
 }
 
 TEST_F(CollectorTest, AnAdStartsANewEventOnlyWhenWatched) {

@@ -178,7 +178,7 @@ TEST_F(DailyQuestsTest, TheListLastsUntilTheFirstStartOnANewUniversalDate) {
     NewGame(Ending::Kill);
     StartServices();
     EXPECT_THAT(List(), SizeIs(10));
-    EXPECT_EQ(QuestUtility::ClaimedCount(), 0);
+    EXPECT_EQ(QuestUtility::ClaimedCount(Player().questData), 0);
     EXPECT_FALSE(Today().unboxProgress2);
 }
 

@@ -26,7 +26,7 @@ TEST_F(GardenJourneyTest, AQuestRunsFromItsIntroductionToItsPrizeAndOnToTheNext)
         WinLevel();
     }
     WaitFor(PopupGardenQuestMap);
-    const int coins = Player().cointCount + GardenQuestUtility::PrizeShare();
+    const int coins = Player().cointCount + GardenQuestUtility::PrizeShare(QuestRecord());
     WaitFor(PopupGardenQuestWin);
     StepSeconds(1);
     EXPECT_EQ(Player().cointCount, coins);
@@ -133,7 +133,7 @@ TEST_F(GardenJourneyTest, EachPrizeIsPaidOnceWhereverTheGameIsClosed) {
     int coins = Player().cointCount;
 
     for (const auto& [map, win, prize] :
-         {std::tuple(PopupGardenQuestMap, PopupGardenQuestWin, GardenQuestUtility::PrizeShare()),
+         {std::tuple(PopupGardenQuestMap, PopupGardenQuestWin, GardenQuestUtility::PrizeShare(QuestRecord())),
           {PopupGardenRaceMap, PopupGardenRaceWin, 200}}) {
         // While the winners cheer: the change has been played, and nothing is paid yet.
         WaitFor(map);

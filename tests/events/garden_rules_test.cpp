@@ -20,7 +20,7 @@ auto Between(double least, double most) {
     return AllOf(Ge(least), Le(most));
 }
 
-TEST_F(GardenRulesTest, BothOpenAtTheirLevelAndRestForTenMinutes) {
+TEST_F(GardenRulesTest, QuestAndRaceUnlockAtTheirLevelsAndCoolDownForTenMinutes) {
     Start();
     for (const auto& [level, hasRace, hasQuest] :
          {std::tuple(16, false, false), {17, true, false}, {24, true, false}, {25, true, true}}) {
@@ -40,7 +40,7 @@ TEST_F(GardenRulesTest, BothOpenAtTheirLevelAndRestForTenMinutes) {
     EXPECT_TRUE(quest::IsAvailable() && race::IsAvailable());
 }
 
-TEST_F(GardenRulesTest, SevenWinsThinTheFieldDownToTheWinners) {
+TEST_F(GardenRulesTest, SevenWinsReduceTheContestantsToTheWinners) {
     Start();
     Player().OnGameWin();
     EXPECT_EQ(Player().questCount + Player().raceCount, 0) << "nothing is started";
@@ -60,7 +60,7 @@ TEST_F(GardenRulesTest, SevenWinsThinTheFieldDownToTheWinners) {
                                              {winners, winners, winners}}) {
         EXPECT_FALSE(quest::IsWinQuest());
         Player().OnGameWin();
-        quest::SimulateField();
+        quest::SimulateField(QuestRecord(), Player().questCount);
         EXPECT_THAT(QuestRecord().countPlayerFake, Between(least, most)) << Player().questCount;
         EXPECT_EQ(QuestRecord().countPlayerReal, shown) << Player().questCount;
     }
@@ -80,7 +80,7 @@ TEST_F(GardenRulesTest, TheQuestsFieldThinsOutOverWinsThatWereNotShownOneByOne) 
         quest::ResetQuest();
         quest::GenerateGardenQuestData();
         Player().questCount = wins;
-        quest::SimulateField();
+        quest::SimulateField(QuestRecord(), Player().questCount);
         EXPECT_THAT(QuestRecord().countPlayerFake, Between(30, 49)) << wins;
     }
 }
@@ -108,7 +108,7 @@ TEST_F(GardenRulesTest, AQuestIsLostByGivingUpOrByTimeButNeverOnceItIsWon) {
     EXPECT_EQ(Player().questCount, 5);
 }
 
-TEST_F(GardenRulesTest, RivalsRunOnRecordedTimesOrElseOnThePlayers) {
+TEST_F(GardenRulesTest, RivalsUseRecordedTimesOrElseThePlayersTime) {
     Start();
     race::GenerateGardenRace({{12, 40.5f}, {13, 0}, {13, 61}});
 
@@ -149,7 +149,7 @@ TEST_F(GardenRulesTest, EqualTotalsShareTheBetterRank) {
     race::ApplyRaceChange();
 
     EXPECT_THAT(RaceRecord().userRank, ElementsAre(3, 2, 3, 5, 1));
-    EXPECT_THAT(race::Standings(), ElementsAre(4, 1, 0, 2, 3));
+    EXPECT_THAT(race::Standings(RaceRecord()), ElementsAre(4, 1, 0, 2, 3));
 }
 
 TEST_F(GardenRulesTest, ThereAreThreeRacesADay) {
@@ -178,7 +178,7 @@ TEST_F(GardenRulesTest, AKillDoesNotRefillTheRacesOfTheDay) {
     EXPECT_EQ(RaceRecord().raceInDay, 2);
 }
 
-TEST_F(GardenRulesTest, ADamagedRecordIsBroughtIntoRangeWhenItIsLoaded) {
+TEST_F(GardenRulesTest, DamagedGardenDataIsRepairedOnLoading) {
     Start();
     RunRace(10, {0, 9});
     RaceRecord().total_time = {30, 20, 10};
@@ -196,7 +196,7 @@ TEST_F(GardenRulesTest, ADamagedRecordIsBroughtIntoRangeWhenItIsLoaded) {
     EXPECT_EQ(Player().questCount, 7);
     EXPECT_EQ(QuestRecord().countPlayerReal, 10);
     EXPECT_THAT(QuestRecord().infUser, SizeIs(6));
-    EXPECT_EQ(quest::PrizeShare(), 1666);
+    EXPECT_EQ(quest::PrizeShare(QuestRecord()), 1666);
 }
 
 } // namespace

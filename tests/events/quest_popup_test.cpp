@@ -105,12 +105,12 @@ TEST_F(QuestPopupTest, ASwapFindsItsQuestAfterAClaimHasSortedTheRows) {
     OpenQuests();
     driver.Tap("Quest0/Claim");
     driver.Tap("Quest1/Swap");
-    QuestUtility::SortQuests();
+    QuestUtility::SortQuests(Player().questData);
     WatchRewardedAd();
     StepSeconds(2);
     EXPECT_EQ(List(), (Names{"decorate_2", "rockets_5", "spin_1"}));
 
-    EXPECT_FALSE(QuestUtility::SwapQuest(&Row(2))) << "a completed quest is never taken away";
+    EXPECT_FALSE(QuestUtility::SwapQuest(Player().questData, &Row(2))) << "a completed quest is never taken away";
 }
 
 TEST_F(QuestPopupTest, EachChestOpensOnceFromItsThresholdOn) {
@@ -138,7 +138,7 @@ TEST_F(QuestPopupTest, EachChestOpensOnceFromItsThresholdOn) {
     }
     EXPECT_EQ(SavedPlayer().spinCount, 3);
     EXPECT_TRUE(SavedPlayer().questData.unboxProgress3);
-    EXPECT_THAT(QuestUtility::OpenChest(2), IsEmpty());
+    EXPECT_THAT(QuestUtility::OpenChest(Player().questData, 2), IsEmpty());
 }
 
 TEST_F(QuestPopupTest, AFingerInTheOpeningGlideDoesNotLockItAndMidnightClosesIt) {

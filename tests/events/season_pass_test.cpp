@@ -26,7 +26,7 @@ protected:
     static void WinAndSee(int levels) {
         Win(levels);
         ApplyClaimItemCount();
-        MarkProgressShown();
+        MarkProgressShown(Player().seasonPassData);
     }
 
     void PressBuy() {
@@ -52,10 +52,10 @@ TEST_F(SeasonPassTest, WinsCountAboveTheUnlockLevelAndUpToTheLastTier) {
     WinAndSee(1);
     EXPECT_EQ(Sent("analytics", "unlock_pack_01").size(), 1u);
     EXPECT_TRUE(Available());
-    EXPECT_FALSE(Claim(1, TypePack::activate));
-    EXPECT_FALSE(Claim(2, TypePack::free));
-    EXPECT_TRUE(Claim(1, TypePack::free));
-    EXPECT_FALSE(Claim(1, TypePack::free));
+    EXPECT_FALSE(Claim(Player().seasonPassData, 1, TypePack::activate));
+    EXPECT_FALSE(Claim(Player().seasonPassData, 2, TypePack::free));
+    EXPECT_TRUE(Claim(Player().seasonPassData, 1, TypePack::free));
+    EXPECT_FALSE(Claim(Player().seasonPassData, 1, TypePack::free));
     EXPECT_FALSE(Available());
 
     Win(200);

@@ -297,7 +297,7 @@ TEST_F(WinTest, RoundLevelsAreReported) {
     StartWithoutScene();
     for (const int level : {43, 50, 51, 900, 950}) {
         Player().match3Data.level = level;
-        LogLevelMilestones();
+        LogLevelMilestones(Player());
     }
 
     for (const char* name : {"feature_selected_level_unlock_44", "unlock_level_50", "unlock_level_900_end"}) {

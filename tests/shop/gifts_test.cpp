@@ -100,7 +100,7 @@ TEST_F(GiftsTest, TheLadderPaysItsNineStepsInOrderAndStartsOver) {
 }
 
 TEST_F(GiftsTest, AStepThatFailsStaysAndTheLadderCanBeLeft) {
-    FreeGemAdsUtility::EnsurePeriod();
+    FreeGemAdsUtility::EnsurePeriod(Player());
     Player().freeGemAdCounter = 2;
     Open(PopupType::PopupFreeGemAds);
     driver.Press("Current/Card");
@@ -118,7 +118,7 @@ TEST_F(GiftsTest, AStepThatFailsStaysAndTheLadderCanBeLeft) {
 }
 
 TEST_F(GiftsTest, AnOpenLadderStartsOverWhenItsDayEnds) {
-    FreeGemAdsUtility::EnsurePeriod();
+    FreeGemAdsUtility::EnsurePeriod(Player());
     Player().freeGemAdCounter = 6;
     Open(PopupType::PopupFreeGemAds);
     EXPECT_EQ(driver.TextOf("Current/Amount"), "x500");
@@ -131,7 +131,7 @@ TEST_F(GiftsTest, AnOpenLadderStartsOverWhenItsDayEnds) {
 
 TEST_F(GiftsTest, WelcomeBackIsDueAfterThreeDaysAndPaysOnce) {
     EXPECT_FALSE(WelcomeBackUtility::Available());
-    WelcomeBackUtility::Postpone();
+    WelcomeBackUtility::Postpone(Player());
     driver.MoveClock(3 * kSecondsPerDay - 60);
     EXPECT_FALSE(WelcomeBackUtility::Available());
     driver.MoveClock(60);

@@ -58,7 +58,7 @@ TEST_F(OffersTest, APurchaseBlocksItsPackForTheSeasonMonthOrWeek) {
         {Weekly, "2027-12-31", "2028-01-01", true},     {Starter, "2027-03-01", "2030-03-01", false}};
     for (const auto& [pack, bought, later, offered] : cases) {
         SetLocalTime(bought + std::string(" 12:00:00"));
-        TimedPack::Of(pack).MarkPurchased();
+        TimedPack::Of(pack).MarkPurchased(Player());
         SetLocalTime(later + std::string(" 12:00:00"));
         EXPECT_EQ(TimedPack::Of(pack).Available(), offered) << EnumName(pack) << " on " << later;
     }

@@ -131,7 +131,7 @@ TEST_F(PaidOnceTest, APackPaidAfterItsOfferEndedDoesNotUseUpTheNextOffer) {
         driver.MoveClock(120);
         AnswerStore(true);
         Collect();
-        EXPECT_TRUE(pack.IsPurchased());
+        EXPECT_TRUE(pack.IsPurchased(Player()));
 
         SetLocalTime(id == PackId::Weekly ? kFriday : "2027-03-20 10:00:00");
         EXPECT_TRUE(pack.Available());

@@ -79,8 +79,8 @@ void DecorProgressButton::OnDecorProgressStateUpdate() {
     const Progress room = Progress::OfCurrentRoom();
     progress->TweenTo(room.Fraction(), 1);
     countText->SetText(fmt::format("{}/{}", room.done, room.total));
-    thirdMark->GetComponent<Image>()->grey = room.done < room.Third();
-    twoThirdsMark->GetComponent<Image>()->grey = room.done < room.TwoThirds();
+    thirdMark->grey = room.done < room.Third();
+    twoThirdsMark->grey = room.done < room.TwoThirds();
     notifyObj->SetActive(DecorProgressUtility::DecorAwardAvailable() != DecorProgressUtility::kNoAward);
 }
 

@@ -4,6 +4,7 @@
 
 namespace plum {
 
+class Image;
 class Label;
 class Slider;
 
@@ -33,8 +34,8 @@ private:
     Ref<Slider> progress;
     Ref<Label> countText;
     /// Grey until a third and two thirds are done.
-    Ref<SceneObject> thirdMark;
-    Ref<SceneObject> twoThirdsMark;
+    Ref<Image> thirdMark;
+    Ref<Image> twoThirdsMark;
 
     FIELDS(DecorProgressButton, notifyObj, progress, countText, thirdMark, twoThirdsMark);
     HANDLERS(OnDecorProgressPressed);

@@ -207,7 +207,7 @@ bool HomePopupChain::ShowItemUnlocked() {
 
 bool HomePopupChain::ShowWelcomeBack() {
     if (!WelcomeBackUtility::Available()) {
-        WelcomeBackUtility::Postpone();
+        WelcomeBackUtility::Postpone(PlayerData::Current());
         return false;
     }
 

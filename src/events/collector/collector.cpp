@@ -34,9 +34,9 @@ bool IsUnlocked() {
     return PlayerData::Current().match3Data.level >= GameRemoteConfigHandler::Instance().levelUnlockCollector;
 }
 
-bool IsReady(int index) {
-    return index >= 0 && index <= LastPointReached(Checkpoints(), Data().itemCount) &&
-           !IsListed(Data().claimedPacks, index);
+bool IsReady(const PlayerCollectorData& data, int index) {
+    return index >= 0 && index <= LastPointReached(Checkpoints(), data.itemCount) &&
+           !IsListed(data.claimedPacks, index);
 }
 
 } // namespace
@@ -99,25 +99,24 @@ void ApplyItemCount() {
     }
 }
 
-void MarkProgressShown() {
-    PlayerCollectorData& data = Data();
+void MarkProgressShown(PlayerCollectorData& data) {
     data.claimedItemCount = data.itemCount;
     data.claimedItemCountTemp = data.itemCount;
     data.claimedPackIndex = GetPackIndex(data.itemCount);
     data.sliderCanMove = false;
 }
 
-bool Claim(int index) {
-    if (!IsReady(index)) {
+bool Claim(PlayerCollectorData& data, int index) {
+    if (!IsReady(data, index)) {
         return false;
     }
-    Data().claimedPacks.push_back(index);
+    data.claimedPacks.push_back(index);
     return true;
 }
 
 bool IsClaimable() {
     for (int index = 0; index <= LastIndex(); ++index) {
-        if (IsReady(index)) {
+        if (IsReady(Data(), index)) {
             return true;
         }
     }

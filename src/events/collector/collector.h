@@ -52,9 +52,9 @@ void CollectItem(ItemType kind, ColorType color);
 void ApplyItemCount();
 
 /// The popup has shown all that was collected.
-void MarkProgressShown();
+void MarkProgressShown(PlayerCollectorData& data);
 /// Records the claim; false when the checkpoint is not reached, or claimed already.
-bool Claim(int index);
+bool Claim(PlayerCollectorData& data, int index);
 bool IsClaimable();
 
 int GetPackIndex(int count);

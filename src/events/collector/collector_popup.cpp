@@ -153,7 +153,7 @@ Routine PopupCollector::PlayOpening() {
             AudioManager::Play_SFX(AudioClipId::Purchased);
         }
         co_await MoveRailTo(Clamp01(CollectorUtility::ProgressValue(count)));
-        CollectorUtility::MarkProgressShown();
+        CollectorUtility::MarkProgressShown(Data());
     }
     canClick = true;
 }
@@ -180,7 +180,7 @@ void PopupCollector::ShowCheckpoints(int count, bool celebrate) {
 }
 
 void PopupCollector::OnCollectorPackClaim(int index) {
-    if (canClick && !eventIsOver && CollectorUtility::Claim(index)) {
+    if (canClick && !eventIsOver && CollectorUtility::Claim(Data(), index)) {
         collectorPacks[index]->rewardItem->SetState(PrizeState::Claimed);
         Pay(RewardOf(Checkpoints()[index]));
         AudioManager::Play_SFX(AudioClipId::Purchased);

@@ -92,7 +92,7 @@ class GardenRaceButton : public GardenButton {
         const GardenRaceData& race = PlayerData::Current().gardenRaceData;
         return {.available = GardenRaceUtility::IsAvailable(),
                 .started = race.isStartedRace,
-                .decided = GardenRaceUtility::HasFinished(),
+                .decided = GardenRaceUtility::HasFinished(PlayerData::Current()),
                 .changed = race.raceCanChange};
     }
 

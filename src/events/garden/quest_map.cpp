@@ -124,7 +124,7 @@ void PopupGardenQuestMap::Gather() {
 
 Routine PopupGardenQuestMap::PlayChange() {
     const int before = Data().countPlayerFake;
-    GardenQuestUtility::SimulateField();
+    GardenQuestUtility::SimulateField(Data(), Wins());
     CountContestants(before, Data().countPlayerFake, 1);
     co_await RealSeconds(kSecondsBeforeHop);
 

@@ -69,8 +69,8 @@ float GetRemainingTimeInSeconds() {
     return EventTime::SecondsUntil(Data().nextGardenQuestTime);
 }
 
-int PrizeShare() {
-    return Data().setPlayerWinCount > 0 ? Table().prize / Data().setPlayerWinCount : 0;
+int PrizeShare(const GardenQuestData& quest) {
+    return quest.setPlayerWinCount > 0 ? Table().prize / quest.setPlayerWinCount : 0;
 }
 
 void GenerateGardenQuestData() {
@@ -106,9 +106,8 @@ void SetTimeResetPack() {
     }
 }
 
-void SimulateField() {
-    GardenQuestData& quest = Data();
-    if (Wins() >= kLevelsToWin) {
+void SimulateField(GardenQuestData& quest, int wins) {
+    if (wins >= kLevelsToWin) {
         quest.countPlayerFake = quest.setPlayerWinCount;
         quest.countPlayerReal = std::min(quest.setPlayerWinCount, kShownContestants);
         return;
@@ -116,7 +115,7 @@ void SimulateField() {
 
     // Levels won in a row are shown together, so earlier stages may still be due.
     for (const GardenQuestTable::Thinning& stage : Table().field) {
-        if (stage.wins > Wins()) {
+        if (stage.wins > wins) {
             break;
         }
         if (!stage.left.empty() && quest.countPlayerFake > stage.left.back()) {

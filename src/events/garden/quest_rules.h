@@ -7,6 +7,7 @@
 
 namespace plum {
 
+struct GardenQuestData;
 struct PlayerData;
 
 /// The designer's numbers of the garden quest.
@@ -47,7 +48,7 @@ bool IsWinQuest();
 bool IsLoseQuest();
 float GetRemainingTimeInSeconds();
 /// The coins of each winner.
-int PrizeShare();
+int PrizeShare(const GardenQuestData& quest);
 
 /// Starts a quest, unless one is started.
 void GenerateGardenQuestData();
@@ -56,7 +57,7 @@ void ApplyPassQuest();
 /// Sets the end time if there is none. Past it the quest is lost, unless it is won or a change is pending.
 void SetTimeResetPack();
 /// Thins the field out for the levels won so far.
-void SimulateField();
+void SimulateField(GardenQuestData& quest, int wins);
 /// Ends the quest and starts the cool-down.
 void ResetQuest();
 /// Clears a quest whose field has shrunk to its winners, without a prize: only for a player's first start.

@@ -104,13 +104,13 @@ void PopupGardenRaceMap::Arrange() {
                    flowers.at(racer));
         if (wins > 0 && !Race().raceCanChange) {
             lane->PackMove(0, 0);
-            lane->SetPosBee(HasFinished(), 0);
+            lane->SetPosBee(HasFinished(PlayerData::Current()), 0);
         }
     }
 }
 
 Routine PopupGardenRaceMap::Play() {
-    if (HasFinished()) {
+    if (HasFinished(PlayerData::Current())) {
         co_await PlayStandings();
         co_await Seconds(kSecondsBeforeMedals);
         AudioManager::Play_SFX(AudioClipId::BrightStart);
@@ -146,7 +146,7 @@ Routine PopupGardenRaceMap::PlayStandings() {
         co_return;
     }
 
-    const bool raceIsOver = HasFinished();
+    const bool raceIsOver = HasFinished(PlayerData::Current());
     co_await Seconds(kSecondsBeforeClimb);
     AudioManager::Play_SFX(AudioClipId::PanelIn);
     for (UIPackRace* lane : listPack) {

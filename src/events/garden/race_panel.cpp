@@ -19,11 +19,11 @@ void UIGardenRacePlayerPanel::Init() {
 }
 
 void UIGardenRacePlayerPanel::GetData() {
-    const std::vector<User>& racers = PlayerData::Current().gardenRaceData.infUser;
+    const GardenRaceData& race = PlayerData::Current().gardenRaceData;
     bool leads = true;
-    for (const int racer : GardenRaceUtility::Standings()) {
+    for (const int racer : GardenRaceUtility::Standings(race)) {
         Clone(racer == 0 ? playerPack : pack, parentPack)
-            ->Init(racer == 0 ? PlayerAsContestant() : racers.at(racer), std::exchange(leads, false));
+            ->Init(racer == 0 ? PlayerAsContestant() : race.infUser.at(racer), std::exchange(leads, false));
     }
 }
 

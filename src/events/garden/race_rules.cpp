@@ -75,7 +75,7 @@ bool IsAvailable() {
 }
 
 bool IsWinRace() {
-    return IsAvailable() && Data().isStartedRace && HasFinished();
+    return IsAvailable() && Data().isStartedRace && HasFinished(PlayerData::Current());
 }
 
 bool IsLoseRace() {
@@ -86,16 +86,16 @@ int RaceLength() {
     return std::max(GardenRaceRemoteConfigHandler::Instance().garden_race_count_progress, 1);
 }
 
-bool HasFinished() {
-    return PlayerData::Current().raceCount >= RaceLength();
+bool HasFinished(const PlayerData& player) {
+    return player.raceCount >= RaceLength();
 }
 
 float GetRemainingTimeInSeconds() {
     return EventTime::SecondsUntil(PlayerData::Current().nextGardenRaceTime);
 }
 
-std::vector<int> Standings() {
-    const std::vector<int>& ranks = Data().userRank;
+std::vector<int> Standings(const GardenRaceData& race) {
+    const std::vector<int>& ranks = race.userRank;
     std::vector<int> racers(ranks.size());
     std::iota(racers.begin(), racers.end(), 0);
     std::ranges::stable_sort(racers, {}, [&ranks](int racer) { return ranks[racer]; });

@@ -5,6 +5,7 @@
 namespace plum {
 
 struct DataLevel;
+struct GardenRaceData;
 struct PlayerData;
 
 /// The garden race: the player and four invented racers, who run on another player's level times, are ranked
@@ -23,10 +24,10 @@ bool IsWinRace();
 bool IsLoseRace();
 /// The levels to win.
 int RaceLength();
-bool HasFinished();
+bool HasFinished(const PlayerData& player);
 float GetRemainingTimeInSeconds();
 /// The racers' indices, the best first; those of equal rank by index.
-std::vector<int> Standings();
+std::vector<int> Standings(const GardenRaceData& race);
 
 /// Sets a fresh end time, unless a race is started.
 void SetTimeResetPack();

@@ -68,7 +68,7 @@ void PopupGardenQuestWin::InitWinner() {
     std::vector<User> winners = player.gardenQuestData.infUser;
     winners.at(0) = PlayerAsContestant();
 
-    Award({{RewardType::CurrencyCoin, GardenQuestUtility::PrizeShare()}}, GardenQuestUtility::ResetQuest);
+    Award({{RewardType::CurrencyCoin, GardenQuestUtility::PrizeShare(player.gardenQuestData)}}, GardenQuestUtility::ResetQuest);
 
     des->SetText(Localize("garden_quest_shared", winners.size()));
     for (size_t index = 0; index < winners.size(); ++index) {

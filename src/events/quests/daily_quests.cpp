@@ -111,8 +111,7 @@ void UpdateQuestList() {
     }
 }
 
-void SortQuests() {
-    QuestData& record = Today();
+void SortQuests(QuestData& record) {
     const QuestData unsorted = record;
 
     std::vector<size_t> rows(unsorted.allQuest.size());
@@ -125,8 +124,7 @@ void SortQuests() {
     }
 }
 
-std::optional<int> SwapQuest(const Quest* quest) {
-    QuestData& record = Today();
+std::optional<int> SwapQuest(QuestData& record, const Quest* quest) {
     const auto found = std::ranges::find(record.allQuest, quest, &std::shared_ptr<Quest>::get);
     if (found == record.allQuest.end() || quest->IsCompleted()) {
         return std::nullopt;
@@ -152,29 +150,29 @@ bool Claim(Quest& quest) {
     return true;
 }
 
-bool AnyClaimable() {
-    return std::ranges::any_of(Today().allQuest, &Quest::IsClaimable);
+bool AnyClaimable(const QuestData& record) {
+    return std::ranges::any_of(record.allQuest, &Quest::IsClaimable);
 }
 
-int ClaimedCount() {
+int ClaimedCount(const QuestData& record) {
     const auto isClaimed = [](const auto& quest) { return quest->IsCompleted() && quest->claimed; };
-    return static_cast<int>(std::ranges::count_if(Today().allQuest, isClaimed));
+    return static_cast<int>(std::ranges::count_if(record.allQuest, isClaimed));
 }
 
-bool IsChestOpened(int chest) {
-    return Today().*kChestFlags.at(chest);
+bool IsChestOpened(const QuestData& record, int chest) {
+    return record.*kChestFlags.at(chest);
 }
 
-bool CanOpenChest(int chest) {
-    return !IsChestOpened(chest) && ClaimedCount() >= QuestPool::Instance().chests.at(chest).claimedQuests;
+bool CanOpenChest(const QuestData& record, int chest) {
+    return !IsChestOpened(record, chest) && ClaimedCount(record) >= QuestPool::Instance().chests.at(chest).claimedQuests;
 }
 
-Rewards OpenChest(int chest) {
-    if (!CanOpenChest(chest)) {
+Rewards OpenChest(QuestData& record, int chest) {
+    if (!CanOpenChest(record, chest)) {
         return {};
     }
 
-    Today().*kChestFlags.at(chest) = true;
+    record.*kChestFlags.at(chest) = true;
     const QuestPool::Chest& contents = QuestPool::Instance().chests.at(chest);
     return contents.paysOne ? Rewards{RulesRandom().Pick(contents.rewards)} : contents.rewards;
 }

@@ -28,21 +28,21 @@ void BuildQuestList();
 void UpdateQuestList();
 
 /// Those that can be claimed first, then the others from the nearest to the farthest, then the claimed.
-void SortQuests();
+void SortQuests(QuestData& record);
 /// Replaces the quest by the next of its group, wherever it now stands, and gives that row. A quest that has
 /// been completed or has left the list stays as it is.
-std::optional<int> SwapQuest(const Quest* quest);
+std::optional<int> SwapQuest(QuestData& record, const Quest* quest);
 /// Pays its gems; false when it is not completed, or has paid before.
 bool Claim(Quest& quest);
-bool AnyClaimable();
-int ClaimedCount();
+bool AnyClaimable(const QuestData& record);
+int ClaimedCount(const QuestData& record);
 
 // The chests are numbered from 0.
 
-bool IsChestOpened(int chest);
-bool CanOpenChest(int chest);
+bool IsChestOpened(const QuestData& record, int chest);
+bool CanOpenChest(const QuestData& record, int chest);
 /// Marks it opened and gives what it holds, for the caller to credit; nothing when it cannot be opened.
-Rewards OpenChest(int chest);
+Rewards OpenChest(QuestData& record, int chest);
 
 } // namespace QuestUtility
 

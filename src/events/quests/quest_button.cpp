@@ -2,6 +2,7 @@
 #include "events/quests/daily_quests.h"
 #include "ui/popup/popup_base.h"
 #include "ui/popup/popup_system.h"
+#include "core/records/player_data.h"
 
 namespace plum {
 
@@ -9,7 +10,7 @@ namespace plum {
 class DailyQuestButton : public Component {
     void OnCreate() override { UpdateBadge(); }
 
-    void UpdateBadge() { noticeObject->SetActive(QuestUtility::AnyClaimable()); }
+    void UpdateBadge() { noticeObject->SetActive(QuestUtility::AnyClaimable(PlayerData::Current().questData)); }
 
     void ButtonPress() {
         AudioManager::Play_SFX(AudioClipId::PopupOpen);

@@ -28,8 +28,12 @@ constexpr float kScrollSeconds = 0.6f;
 constexpr float kParticlesPerGem = 3;
 constexpr float kChimeSeconds = 0.15f;
 
+QuestData& TodaysQuests() {
+    return PlayerData::Current().questData;
+}
+
 const std::vector<std::shared_ptr<Quest>>& Quests() {
-    return PlayerData::Current().questData.allQuest;
+    return TodaysQuests().allQuest;
 }
 
 } // namespace
@@ -38,8 +42,8 @@ const std::vector<std::shared_ptr<Quest>>& Quests() {
 class QuestChestView : public Component {
 public:
     void Show(int chest) {
-        const bool opened = QuestUtility::IsChestOpened(chest);
-        const bool ready = QuestUtility::CanOpenChest(chest);
+        const bool opened = QuestUtility::IsChestOpened(TodaysQuests(), chest);
+        const bool ready = QuestUtility::CanOpenChest(TodaysQuests(), chest);
         button->SetActive(!opened);
         emptyLook->SetActive(opened);
         glow->SetActive(ready);
@@ -105,11 +109,11 @@ private:
 
     static float ClaimedShare() {
         const int all = QuestPool::Instance().chests.back().claimedQuests;
-        return static_cast<float>(QuestUtility::ClaimedCount()) / static_cast<float>(all);
+        return static_cast<float>(QuestUtility::ClaimedCount(TodaysQuests())) / static_cast<float>(all);
     }
 
     void UpdateAllQuestViews() {
-        QuestUtility::SortQuests();
+        QuestUtility::SortQuests(TodaysQuests());
         for (int row = 0; row < std::ssize(rows); ++row) {
             SetupRow(row);
         }
@@ -167,7 +171,7 @@ private:
     // It is the quest that is remembered: a claim may sort the rows anew while the ad runs.
     void OnRefresh(int row) {
         const auto swap = [self = Ref<PopupQuest>(this), quest = Ref<Quest>(Quests().at(row).get())] {
-            const std::optional<int> swapped = QuestUtility::SwapQuest(quest);
+            const std::optional<int> swapped = QuestUtility::SwapQuest(TodaysQuests(), quest);
             if (self && swapped) {
                 self->SetupRow(*swapped);
                 TweenPunchScale(self->rows[*swapped]->Owner(), Vec2(0.03f), 0.4f);
@@ -177,7 +181,7 @@ private:
     }
 
     void OnChest(int chest) {
-        const Rewards rewards = QuestUtility::OpenChest(chest);
+        const Rewards rewards = QuestUtility::OpenChest(TodaysQuests(), chest);
         if (rewards.empty()) {
             return;
         }

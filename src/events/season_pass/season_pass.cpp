@@ -32,10 +32,6 @@ PlayerSeasonPassData& Data() {
     return PlayerData::Current().seasonPassData;
 }
 
-std::vector<int>& ClaimsOf(TypePack side) {
-    return side == TypePack::free ? Data().claimedFreePack : Data().claimedActivePack;
-}
-
 int UnlockLevel() {
     return GameRemoteConfigHandler::Instance().levelUnlockSeasonPass;
 }
@@ -57,7 +53,7 @@ bool Unlocked() {
 bool Available() {
     const int packIndex = GetPackIndex(Data().itemCount);
     for (int tier = 1; tier <= packIndex + 1; ++tier) {
-        if (!IsClaimed(tier, TypePack::free)) {
+        if (!IsClaimed(Data(), tier, TypePack::free)) {
             return true;
         }
     }
@@ -110,22 +106,23 @@ void ApplyClaimItemCount() {
     Data().claimedItemCountTemp = Data().itemCount;
 }
 
-void MarkProgressShown() {
-    Data().claimedPackIndex = GetPackIndex(Data().itemCount);
-    Data().sliderCanMove = false;
+void MarkProgressShown(PlayerSeasonPassData& data) {
+    data.claimedPackIndex = GetPackIndex(data.itemCount);
+    data.sliderCanMove = false;
 }
 
-bool IsClaimed(int tier, TypePack side) {
-    return IsListed(ClaimsOf(side), tier);
+bool IsClaimed(const PlayerSeasonPassData& data, int tier, TypePack side) {
+    return IsListed(side == TypePack::free ? data.claimedFreePack : data.claimedActivePack, tier);
 }
 
-bool Claim(int tier, TypePack side) {
-    const bool reached = tier >= 1 && tier <= LastPointReached(Tiers(), Data().itemCount) + 1;
-    const bool open = side == TypePack::free || Data().seasonPassActive;
-    if (!reached || !open || IsClaimed(tier, side)) {
+bool Claim(PlayerSeasonPassData& data, int tier, TypePack side) {
+    const bool reached = tier >= 1 && tier <= LastPointReached(Tiers(), data.itemCount) + 1;
+    const bool open = side == TypePack::free || data.seasonPassActive;
+    if (!reached || !open || IsClaimed(data, tier, side)) {
         return false;
     }
-    ClaimsOf(side).push_back(tier);
+    std::vector<int>& claims = side == TypePack::free ? data.claimedFreePack : data.claimedActivePack;
+    claims.push_back(tier);
     return true;
 }
 

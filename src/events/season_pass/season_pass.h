@@ -54,13 +54,13 @@ int GetPackIndex(int count);
 /// The new items have flown into the popup's bar.
 void ApplyClaimItemCount();
 /// The popup has unlocked all tiers that were reached.
-void MarkProgressShown();
+void MarkProgressShown(PlayerSeasonPassData& data);
 
 // Tiers are numbered from 1.
 
-bool IsClaimed(int tier, TypePack side);
+bool IsClaimed(const PlayerSeasonPassData& data, int tier, TypePack side);
 /// Records the claim; false when that prize is not reached, not bought, or claimed already.
-bool Claim(int tier, TypePack side);
+bool Claim(PlayerSeasonPassData& data, int tier, TypePack side);
 
 /// The pass is not bought, and the season has time left.
 bool IsOnSale();

@@ -109,7 +109,7 @@ Routine UIPopupSeasonPass::PlayOpening() {
         ScrollTo(index - 1);
         co_await Seconds(kSecondsPerTier);
     }
-    SeasonPassUtility::MarkProgressShown();
+    SeasonPassUtility::MarkProgressShown(Data());
 }
 
 Routine UIPopupSeasonPass::FillBar(int from, int to) {
@@ -147,14 +147,14 @@ void UIPopupSeasonPass::ShowTiers(bool celebrate) {
         pack.textLevelPack->SetReached(reached, celebrate);
         for (const TypePack side : kSides) {
             const bool open = side == TypePack::free || shownActive;
-            pack.Side(side).SetState(StateOf(SeasonPassUtility::IsClaimed(tier, side), reached && open),
+            pack.Side(side).SetState(StateOf(SeasonPassUtility::IsClaimed(Data(), tier, side), reached && open),
                                      celebrate);
         }
     }
 }
 
 void UIPopupSeasonPass::OnCollectorPackClaim(int tier, TypePack side) {
-    if (SeasonPassUtility::Claim(tier, side)) {
+    if (SeasonPassUtility::Claim(Data(), tier, side)) {
         ShowTiers();
         Pay(Tiers()[tier - 1].RewardOf(side));
         AudioManager::Play_SFX(AudioClipId::DailyBonus);

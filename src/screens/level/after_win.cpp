@@ -60,8 +60,7 @@ void LoadHomeDesignScene() {
     }
 }
 
-void LogLevelMilestones() {
-    PlayerData& player = PlayerData::Current();
+void LogLevelMilestones(PlayerData& player) {
     const int level = player.match3Data.level;
 
     if (level >= kFeatureMilestone && !std::exchange(player.tempData.push_level_gequal44_event, true)) {

@@ -36,6 +36,11 @@ Rewards RescueGoods() {
 
 } // namespace
 
+void PopupGameOutOfMoves::OnCreate() {
+    match = MatchManager::Instance();
+    mission = MissionManager::Instance();
+}
+
 void PopupGameOutOfMoves::Show() {
     // The finger that made the last move may still be tapping.
     canvasGroup->interactable = false;
@@ -59,7 +64,7 @@ void PopupGameOutOfMoves::OnStart() {
     ShowPrice(kRescuePack, textPrice);
     buttonContinueGemReplacement->Owner()->SetActive(false);
 
-    if (const MissionManager* mission = MissionManager::Instance(); mission && mission->IsTimeBombOver) {
+    if (mission && mission->IsTimeBombOver) {
         title->SetKey("flow_bomb_went_off");
     }
 }
@@ -103,12 +108,12 @@ void PopupGameOutOfMoves::ContinueWithAds() {
 void PopupGameOutOfMoves::PurchaseProduct() {
     // A store may answer after the player has moved on: the goods are theirs, the moves only for this level.
     const auto resume = [self = Ref<PopupGameOutOfMoves>(this),
-                         level = Ref<MatchManager>(MatchManager::Instance())] {
+                         match = match, mission = mission] {
         if (self && !self->decided) {
             self->Continue(kManyMoves);
-        } else if (level && level->m_MatchState == MatchState::Playing &&
-                   !MissionManager::Instance()->IsLost()) {
-            MissionManager::Instance()->AD_MoveAddCnt(kManyMoves);
+        } else if (match && match->m_MatchState == MatchState::Playing &&
+                   !mission->IsLost()) {
+            mission->AD_MoveAddCnt(kManyMoves);
         }
     };
     const auto celebrate = [resume] {
@@ -134,7 +139,7 @@ void PopupGameOutOfMoves::Continue(int moves) {
 
     invokeDenyEvent = false;
     Accept(moves);
-    if (MissionManager* mission = MissionManager::Instance()) {
+    if (mission) {
         mission->AD_MoveAddCnt(moves);
     }
     Dismiss();

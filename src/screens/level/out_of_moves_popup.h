@@ -9,6 +9,8 @@ namespace plum {
 class Button;
 class CollectBlockView;
 class Label;
+class MatchManager;
+class MissionManager;
 
 /// The last chance of a lost level: more moves for gems, an ad or the rescue pack, or giving up.
 ///
@@ -30,6 +32,7 @@ public:
     void InitRemainingGoals(std::span<const int> counts);
 
 private:
+    void OnCreate() override;
     void OnStart() override;
 
     bool BuyMoves(int moves, int gems);
@@ -48,6 +51,9 @@ private:
     HANDLERS_EXTENDING(PopupBase, ContinueWithGem, ContinueWithGem_Replacement, ContinueWithAds,
                        PurchaseProduct, Close_OutOfMove);
 
+    /// Both are empty in a map level.
+    Ref<MatchManager> match;
+    Ref<MissionManager> mission;
     bool invokeDenyEvent = true;
     /// An offer was taken, or the level given up.
     bool decided = false;

@@ -21,12 +21,6 @@ namespace {
 
 constexpr auto kSwitchSound = LevelClip::Button;
 
-void BlockBoard(bool blocked) {
-    if (GameManager* level = GameManager::Instance()) {
-        level->SetBlockAll(blocked);
-    }
-}
-
 void QuitLevel() {
     KillAllTweens();
     PopupSystem::Instance().Save();
@@ -35,6 +29,16 @@ void QuitLevel() {
 }
 
 } // namespace
+
+void PopupPause::OnCreate() {
+    level = GameManager::Instance();
+}
+
+void PopupPause::BlockBoard(bool blocked) {
+    if (level) {
+        level->SetBlockAll(blocked);
+    }
+}
 
 void PopupPause::Show() {
     BlockBoard(true);
@@ -58,7 +62,7 @@ void PopupPause::Initialize() {
     sfxButton->Show(effects);
     musicButton->Show(music);
 
-    if (GameManager* level = GameManager::Instance()) {
+    if (level) {
         level->m_GameData.Effect_Snd = effects;
         level->m_GameData.Bg_Snd = music;
     }

@@ -4,6 +4,7 @@
 
 namespace plum {
 
+class GameManager;
 class SoundSwitch;
 
 /// The level's pause: the two sound switches, and resume, restart and quit. The last two cost a life.
@@ -24,12 +25,18 @@ public:
     bool CanClose() const override { return false; }
 
 private:
+    void OnCreate() override;
+    void BlockBoard(bool blocked);
+
     Ref<SoundSwitch> musicButton;
     Ref<SoundSwitch> sfxButton;
     Ref<SceneObject> closeButton;
 
     FIELDS_EXTENDING(PopupPause, PopupBase, musicButton, sfxButton, closeButton);
     HANDLERS_EXTENDING(PopupBase, SoundChange, MusicChange, Resume, Restart, Quit);
+
+    /// Empty in a map level.
+    Ref<GameManager> level;
 };
 
 } // namespace plum

@@ -207,14 +207,14 @@ void PopupGameWin::OnPressContinue() {
         return;
     }
 
-    LogLevelMilestones();
+    PlayerData& player = PlayerData::Current();
+    LogLevelMilestones(player);
     Hold(this);
     EndAdOffers();
     RemoveAds->SetActive(false);
     KillTweens(continueCanvasGroup);
     TweenAlpha(continueCanvasGroup, 0, 0.2f);
 
-    const PlayerData& player = PlayerData::Current();
     const int coinsBefore = player.cointCount;
     const int gemsBefore = player.gemCount;
     PayBonus();

@@ -68,7 +68,7 @@ class PopupFreeGemAds : public StandardPopup {
     void OnStart() override { StartPeriod(); }
 
     void StartPeriod() {
-        FreeGemAdsUtility::EnsurePeriod();
+        FreeGemAdsUtility::EnsurePeriod(PlayerData::Current());
         countdown->Start(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration, [this] { StartPeriod(); });
         UpdateRewardPack();
     }

@@ -60,10 +60,10 @@ double FreeGemAdsUtility::GetRemainingFreeGemAdsDuration() {
     return SecondsBetween(GetNow(), Player().nextFreeGemAdTime);
 }
 
-void FreeGemAdsUtility::EnsurePeriod() {
-    if (GetRemainingFreeGemAdsDuration() <= 0) {
-        Player().nextFreeGemAdTime = GetNow().AddDays(1).ToString();
-        Player().freeGemAdCounter = 0;
+void FreeGemAdsUtility::EnsurePeriod(PlayerData& player) {
+    if (SecondsBetween(GetNow(), player.nextFreeGemAdTime) <= 0) {
+        player.nextFreeGemAdTime = GetNow().AddDays(1).ToString();
+        player.freeGemAdCounter = 0;
     }
 }
 
@@ -87,8 +87,8 @@ bool WelcomeBackUtility::Available() {
     return !Player().next3DaysGiftTime.empty() && GetNow() >= Get(Player().next3DaysGiftTime);
 }
 
-void WelcomeBackUtility::Postpone() {
-    Player().next3DaysGiftTime = GetNow().AddDays(kDaysAwayForWelcomeBack).ToString();
+void WelcomeBackUtility::Postpone(PlayerData& player) {
+    player.next3DaysGiftTime = GetNow().AddDays(kDaysAwayForWelcomeBack).ToString();
 }
 
 double SecondsUntilLocalMidnight() {

@@ -32,7 +32,7 @@ int GetRewardCounter();
 void IncreaseFreeGemAdCounter();
 double GetRemainingFreeGemAdsDuration();
 /// Starts a period at the first step, unless one is running.
-void EnsurePeriod();
+void EnsurePeriod(PlayerData& player);
 
 } // namespace FreeGemAdsUtility
 
@@ -49,7 +49,7 @@ namespace WelcomeBackUtility {
 
 bool Available();
 /// The player is here: the gift is due three days from now.
-void Postpone();
+void Postpone(PlayerData& player);
 
 } // namespace WelcomeBackUtility
 

@@ -17,7 +17,7 @@ public:
         }
 
         const Rewards& gift = GiftTable::Instance().welcomeBack;
-        Trade({.goods = gift, .grant = WelcomeBackUtility::Postpone});
+        Trade({.goods = gift, .grant = [] { WelcomeBackUtility::Postpone(PlayerData::Current()); }});
         AudioManager::Play_SFX(AudioClipId::DailyBonus);
 
         for (const Reward& reward : gift) {

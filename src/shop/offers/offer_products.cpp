@@ -32,12 +32,13 @@ std::optional<Rewards> GoodsOfProduct(const std::string& productId) {
 }
 
 void EndOfferOfProduct(const std::string& productId) {
+    PlayerData& player = PlayerData::Current();
     const TimedPack* pack = TimedPack::SoldAs(productId);
     if (pack) {
-        pack->MarkPurchased();
+        pack->MarkPurchased(player);
     }
     if (productId == kNoAdsProduct || (pack && pack->removesAds)) {
-        PlayerData::Current().noAds = true;
+        player.noAds = true;
         Ads().HideBannerAd();
     }
     if (const std::optional<int> level = PiggyBankUtility::LevelOfProduct(productId)) {

@@ -4,6 +4,7 @@
 #include "shop/rewards/reward_view.h"
 #include "shop/store/selling.h"
 #include "ui/widgets/countdown.h"
+#include "core/records/player_data.h"
 
 namespace plum {
 
@@ -26,7 +27,7 @@ class TimedPackPopup : public StandardPopup {
 
     void BuyButtonPress() {
         const TimedPack& offer = TimedPack::Of(pack);
-        if (offer.IsPurchased()) {
+        if (offer.IsPurchased(PlayerData::Current())) {
             Dismiss();
             return;
         }

@@ -51,12 +51,11 @@ DateTime ThisYear(TimedPack::MonthAndDay date) {
     return DateTime::Of(GetNow().Year(), date.month, date.day);
 }
 
-std::string& SeasonalPurchaseTime(PackId id) {
-    PlayerData& player = PlayerData::Current();
+std::string PlayerData::*SeasonalPurchaseTime(PackId id) {
     if (id == PackId::Christmas) {
-        return player.christmasPackPurchaseTime;
+        return &PlayerData::christmasPackPurchaseTime;
     }
-    return id == PackId::NewYear ? player.newYearPackPurchaseTime : player.valentinePackPurchaseTime;
+    return id == PackId::NewYear ? &PlayerData::newYearPackPurchaseTime : &PlayerData::valentinePackPurchaseTime;
 }
 
 } // namespace
@@ -77,7 +76,8 @@ const TimedPack* TimedPack::SoldAs(const std::string& productId) {
 }
 
 bool TimedPack::Available() const {
-    if (PlayerData::Current().match3Data.level < match3LevelToShow || IsPurchased()) {
+    const PlayerData& player = PlayerData::Current();
+    if (player.match3Data.level < match3LevelToShow || IsPurchased(player)) {
         return false;
     }
 
@@ -89,13 +89,12 @@ bool TimedPack::Available() const {
     }
 }
 
-bool TimedPack::IsPurchased() const {
-    const PlayerData& player = PlayerData::Current();
+bool TimedPack::IsPurchased(const PlayerData& player) const {
     switch (id) {
     case PackId::Starter: return player.purchasedStartPack;
     case PackId::Weekly: return player.weeklyPackPurchaseNo == GetWeekOfYear(LatestWeeklyOfferDay());
     case PackId::Monthly: return player.monthlyPackPurchaseNo == LatestMonthlyOfferDay().Month();
-    default: return DateTimeUtility::Get(SeasonalPurchaseTime(id)) >= ThisYear(from);
+    default: return DateTimeUtility::Get(player.*SeasonalPurchaseTime(id)) >= ThisYear(from);
     }
 }
 
@@ -111,13 +110,12 @@ double TimedPack::GetRemainingTimeInSeconds() const {
 }
 
 // A payment that arrives after the end of its offer must not use up the next offer.
-void TimedPack::MarkPurchased() const {
-    PlayerData& player = PlayerData::Current();
+void TimedPack::MarkPurchased(PlayerData& player) const {
     switch (id) {
     case PackId::Starter: player.purchasedStartPack = true; break;
     case PackId::Weekly: player.weeklyPackPurchaseNo = GetWeekOfYear(LatestWeeklyOfferDay()); break;
     case PackId::Monthly: player.monthlyPackPurchaseNo = LatestMonthlyOfferDay().Month(); break;
-    default: SeasonalPurchaseTime(id) = GetNow().ToString();
+    default: player.*SeasonalPurchaseTime(id) = GetNow().ToString();
     }
 }
 

@@ -7,6 +7,8 @@
 
 namespace plum {
 
+struct PlayerData;
+
 NAMED_ENUM(PackId, Starter, Weekly, Monthly, Christmas, NewYear, Valentine);
 
 /// A paid bundle that is on offer for a time: `TimedPack::Of(PackId::Weekly).Available()`.
@@ -24,7 +26,7 @@ struct TimedPack {
 
     bool Available() const;
     /// The current or latest offer was bought. The starter pack is sold only once.
-    bool IsPurchased() const;
+    bool IsPurchased(const PlayerData& player) const;
     /// Until the offer ends. The starter pack's never does: asking starts a new day when one is over.
     double GetRemainingTimeInSeconds() const;
 
@@ -32,7 +34,7 @@ struct TimedPack {
     double SecondsOnOffer() const { return Available() ? GetRemainingTimeInSeconds() : 0; }
 
     /// Takes it off offer: for the season, the month, the week, or for good.
-    void MarkPurchased() const;
+    void MarkPurchased(PlayerData& player) const;
 
     PackId id = PackId::Starter;
     PopupType popup = PopupType::None;
