@@ -35,7 +35,7 @@ REGISTER_COMPONENT(GameDecorController);
 
 namespace {
 
-/// The item that the first visit teaches with.
+/// The item that the first tutorial uses.
 constexpr auto kTutorialItemName = "Wooden Platform";
 /// Seconds before the first line about a room, and about a purchase.
 constexpr float kRoomLinesDelay = 1.5f;

@@ -21,15 +21,15 @@ namespace Decor {
 class TutorialController;
 }
 
-/// The root of the home screen. It loads the current room and ties the scene's parts together, and tells the
-/// room's story: what is said on the first visit and after a purchase, and what happens when all is done.
+/// The root of the home screen. It loads the current room, connects the scene's components, starts the
+/// dialogues on the first visit and after purchases, and runs the ending of a finished room.
 class GameDecorController : public Component {
 public:
-    /// What Play does: the level's start popup, or the lives shop for a player who has none.
+    /// The Play button: opens the level-start popup, or the lives shop if no life is left.
     void ShowPopupMatch3Preparing();
     /// Takes the picture of the room for `DecorBlurImageManager`; outside the home screen it does nothing.
     static void PrepareBgTexture();
-    /// For a developer's button: goes straight to a scratch scene, which the game does not ship.
+    /// For developers: loads a test scene that is not part of the game.
     static void Shownewscene();
 
 private:
@@ -78,7 +78,7 @@ private:
     /// Null when not even the first room could be loaded.
     RoomData* roomData = nullptr;
     std::vector<Ref<DesignItemView>> items;
-    /// Purchases that pass in silence before the next random line.
+    /// Purchases without a dialogue before the next random line.
     int randomUnlockDialogsCount = 0;
 };
 

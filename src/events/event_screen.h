@@ -6,8 +6,8 @@ namespace plum {
 
 class Countdown;
 
-/// The main screen of a live event. It shows the event's time, and cannot be closed while it plays what is
-/// new: its close button is there only while it would work.
+/// The main screen of a live event, with its countdown. It cannot be closed while it animates new progress,
+/// and hides its close button during that time.
 class EventScreen : public PopupBase {
 protected:
     void OnLoaded() override;

@@ -1,19 +1,19 @@
 #pragma once
 
-// The clock of the events that go by local time. Times are in their stored form.
+// Time helpers for the events that use local time. Times are strings, as in the save file.
 
 #include <string>
 
 namespace plum::EventTime {
 
-/// Never below 0; an empty or unreadable time has none left.
+/// Never negative; 0 for an empty or unreadable time.
 float SecondsUntil(const std::string& time);
 /// True also for an empty or unreadable time.
 bool HasPassed(const std::string& time);
 
 /// The end of a garden quest or race that starts now.
 std::string NewGardenEnd();
-/// The earliest start of the next, when one ends now.
+/// The earliest start of the next garden event, if one ends now.
 std::string NewGardenCoolDown();
 
 } // namespace plum::EventTime

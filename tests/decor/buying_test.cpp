@@ -11,7 +11,7 @@ using Buying = HomeTest;
 
 const Vec2 kSky{540, 1600};
 
-TEST_F(Buying, APaidItemCannotBeLeftBehind) {
+TEST_F(Buying, ThePickerOfAPaidItemClosesOnlyByApplying) {
     StartHome(1, 1);
     Pay("sofa");
     EXPECT_FALSE(driver.IsVisible("Picker/Exit"));
@@ -45,7 +45,7 @@ TEST_F(Buying, ThePickerStaysInReachWhenTheScreenGetsNarrower) {
     EXPECT_TRUE(driver.CanPress("Picker/Apply"));
 }
 
-TEST_F(Buying, ACrashDoesNotTakeWhatHasBeenBought) {
+TEST_F(Buying, BoughtItemsSurviveACrash) {
     StartHome(1, 1);
     Buy("sofa");
 
@@ -93,7 +93,7 @@ TEST_F(Buying, APreviewIsNeverSavedAndLeavingPutsTheOldLookBack) {
     EXPECT_TRUE(driver.CanPress("edit_wall"));
 }
 
-TEST_F(Buying, ALookForGemsIsPaidOnceAndNotWithoutThem) {
+TEST_F(Buying, ALookForGemsIsChargedOnceAndNeedsEnoughGems) {
     StartHome(1, 2, [](PlayerData& player) { player.gemCount = 4; });
     OpenPicker("wall");
     ApplyLook(3);
@@ -140,7 +140,7 @@ TEST_F(Buying, AnItemForAnAdNeedsNoCoinsAndAFailedAdFreesTheScreen) {
     EXPECT_TRUE(Item("shelf").IsUnlocked());
 }
 
-TEST_F(Buying, AShortBalanceOffersALevelAndTakesNothing) {
+TEST_F(Buying, AnUnaffordableItemOffersALevelAndCostsNothing) {
     StartHome(1, 12, [](PlayerData& player) { player.gemCount = 4; });
     Order("teaset");
     StepSeconds(1);
@@ -150,7 +150,7 @@ TEST_F(Buying, AShortBalanceOffersALevelAndTakesNothing) {
     EXPECT_EQ(Player().cointCount, kCoins);
 }
 
-TEST_F(Buying, ApplyingWhileThePickerOpensLeavesAWayOut) {
+TEST_F(Buying, ThePickerCanBeClosedAfterApplyingDuringItsOpening) {
     StartHome(1, 1);
     Order("wall");
     ASSERT_TRUE(StepUntil([this] { return driver.IsVisible("Picker/Apply"); }));
@@ -190,7 +190,7 @@ TEST_F(Buying, TheEditModeShowsBoughtAndOfferedItemsAndSurvivesAQuickReopening) 
     EXPECT_FALSE(driver.IsVisible("EditMode/Done"));
 }
 
-TEST_F(Buying, WildTappingNeitherLocksTheScreenNorUnbalancesTheBooks) {
+TEST_F(Buying, RandomTapsNeitherLockTheScreenNorChargeAWrongAmount) {
     StartHome(2);
     const char* const controls[] = {"icon",         "PricePanel",  "Picker/Look1",  "Picker/Look2",
                                     "Picker/Apply", "Picker/Exit", "EditMode/Done", "Hud/Edit",
@@ -210,7 +210,7 @@ TEST_F(Buying, WildTappingNeitherLocksTheScreenNorUnbalancesTheBooks) {
             Step(random.Range(0, 8));
         }
 
-        // A calm player finds the way back from wherever that has led.
+        // From any state, ordinary taps must lead back to the home screen.
         for (int attempt = 0; attempt < 20; ++attempt) {
             StepSeconds(0.8f);
             if (IsAdShowing()) {

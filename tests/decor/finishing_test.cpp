@@ -19,7 +19,7 @@ protected:
     void TapCorner() { driver.Tap(Vec2(20, 1000)); }
 };
 
-TEST_F(Finishing, TheShowThenTheRewardThenTheWayToTheNextRoom) {
+TEST_F(Finishing, AFinishedRoomPlaysItsAnimationPaysAndLeadsToTheNextRoom) {
     StartHome(1, 14);
     Buy("fountain");
     const double start = GameClock().Time();
@@ -42,7 +42,7 @@ TEST_F(Finishing, TheShowThenTheRewardThenTheWayToTheNextRoom) {
     driver.Until("Hud/Play");
 }
 
-TEST_F(Finishing, QuittingDuringTheShowKeepsTheLooksAndTheRewardIsPaidOnce) {
+TEST_F(Finishing, QuittingDuringTheAnimationKeepsTheLooksAndTheRewardIsPaidOnce) {
     StartHome(1, 14, [](PlayerData& player) {
         player.homeDesignData.GetCurrentUnlockedRoomData()->boughtItemData[0].variantIndex = 1;
     });
@@ -99,7 +99,7 @@ TEST_F(Finishing, TheProgressBarFollowsPurchasesAndMarksAThird) {
 
 using RoomPages = HomeTest;
 
-TEST_F(RoomPages, AClosedRoomCannotBeEnteredAndTheCurrentOneOnlyClosesThePages) {
+TEST_F(RoomPages, ALockedRoomCannotBeEnteredAndTheCurrentOneOnlyClosesThePages) {
     StartHome(2, 3);
     driver.Press("Hud/Rooms");
     StepSeconds(0.3f);
@@ -116,7 +116,7 @@ TEST_F(RoomPages, AClosedRoomCannotBeEnteredAndTheCurrentOneOnlyClosesThePages) 
     driver.Until("Hud/Play");
 }
 
-TEST_F(RoomPages, APauseInTheMiddleOfARoomChangeMixesNothing) {
+TEST_F(RoomPages, APauseDuringARoomChangeKeepsEachRoomsItemsApart) {
     StartHome(2, 2, [](PlayerData& player) {
         player.homeDesignData.GetUnlockedRoomData(1)->boughtItemData = {{"platform", 2, 0b111}};
     });

@@ -58,7 +58,7 @@ protected:
     }
 };
 
-TEST_F(FirstVisit, LeadsFromTheFirstWordsThroughALevelToTheSecondPurchase) {
+TEST_F(FirstVisit, TheTutorialLeadsFromTheFirstDialogueThroughALevelToTheSecondPurchase) {
     StartAsNewPlayer();
     driver.Press("Play");
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
@@ -87,7 +87,7 @@ TEST_F(FirstVisit, LeadsFromTheFirstWordsThroughALevelToTheSecondPurchase) {
     EXPECT_TRUE(Item("sofa").IsUnlocked());
 }
 
-TEST_F(FirstVisit, TheBackKeyNeverStrandsTheTutorial) {
+TEST_F(FirstVisit, TheBackKeyNeverLeavesTheTutorialStuck) {
     const auto askToQuitAndStay = [this] {
         driver.Back();
         driver.Press("PopupQuitGame/Resume");

@@ -22,7 +22,7 @@ using enum PopupType;
 
 class Greeting : public HomeTest {
 protected:
-    /// Starts afresh on that day, as a player who has seen all the news.
+    /// Starts a new game on that day, as a player who has seen all introductions.
     void StartOn(const char* day, int level, const Prepare& prepare = {}) {
         options.dataFolder += "_";
         NewGame(Ending::Kill);
@@ -55,7 +55,7 @@ protected:
     static constexpr auto kPlainMonday = "2027-03-01";
 };
 
-TEST_F(Greeting, AGardenButtonReturnsWhenItsEventHasRested) {
+TEST_F(Greeting, AGardenButtonReturnsAfterItsCoolDown) {
     StartOn(kPlainMonday, 31, [](PlayerData& player) {
         player.gardenQuestData.nextActiveGardenQuest = EventTime::NewGardenCoolDown();
     });
@@ -94,7 +94,7 @@ TEST_F(Greeting, TheFirstRuleThatAppliesOpensItsPopup) {
     }
 }
 
-TEST_F(Greeting, NewsFollowEachOtherOnceAndAnOfferEndsThem) {
+TEST_F(Greeting, NewsPopupsOpenOnceInOrderAndAnOfferEndsTheChain) {
     StartOn(kPlainMonday, 27, [](PlayerData& player) {
         player.itemUnlocked = 0;
         player.next3DaysGiftTime = "2027-02-01 10:00:00";
@@ -139,7 +139,7 @@ TEST_F(Greeting, TheChainGoesOnAfterALostQuestAndEndsWithALostRace) {
     EXPECT_TRUE(driver.CanPress("Hud/Play"));
 }
 
-TEST_F(Greeting, TheStoresOwnReviewCanTakeThePlaceOfTheRatingPopup) {
+TEST_F(Greeting, TheStoresReviewDialogCanReplaceTheRatingPopup) {
     const auto useStoreReview = [](PlayerData&) { AdSettings().useIAR = true; };
     StartOn(kPlainMonday, 13, useStoreReview);
     EXPECT_THAT(PopupsShown(), testing::IsEmpty());
@@ -152,7 +152,7 @@ TEST_F(Greeting, TheStoresOwnReviewCanTakeThePlaceOfTheRatingPopup) {
     EXPECT_TRUE(driver.CanPress("Hud/Play"));
 }
 
-TEST_F(Greeting, TheFanPageIsSuggestedToThePoorAndAtEveryFifthLevel) {
+TEST_F(Greeting, TheFanPageButtonShowsWithFewCoinsAndAtEveryFifthLevel) {
     struct Case {
         int level;
         int coins;
@@ -173,7 +173,7 @@ TEST_F(Greeting, TheFanPageIsSuggestedToThePoorAndAtEveryFifthLevel) {
     }
 }
 
-TEST_F(Greeting, ChanceOnlyPicksWhatThePlayerCanUse) {
+TEST_F(Greeting, TheRandomPopupIsAlwaysOneThatThePlayerCanUse) {
     StartOn(kPlainMonday, 13, [](PlayerData& player) { player.appRated = player.fbLiked = true; });
     std::set<PopupType> picked;
     for (int run = 0; run < 30; ++run) {
@@ -185,7 +185,7 @@ TEST_F(Greeting, ChanceOnlyPicksWhatThePlayerCanUse) {
     EXPECT_THAT(picked, testing::UnorderedElementsAre(None, PopupFreeGemAds, PopupRemoveAds));
 }
 
-TEST_F(Greeting, ButtonsComeWithTheLevels) {
+TEST_F(Greeting, HomeButtonsAppearAtTheirUnlockLevels) {
     StartOn(kPlainMonday, 2);
     const std::pair<const char*, int> gates[] = {
         {"free_gifts", 3}, {"daily_bonus", 4},  {"quests", 5},       {"wheel", 6},
@@ -203,7 +203,7 @@ TEST_F(Greeting, ButtonsComeWithTheLevels) {
     EXPECT_FALSE(driver.IsVisible("remove_ads_button"));
 }
 
-TEST_F(Greeting, WithAllButtonsOutNoneCoversAnotherOnAnyScreen) {
+TEST_F(Greeting, NoHomeButtonCoversAnotherOnAnyScreen) {
     StartOn("2027-03-26", 35);
     PopupsShown();
 

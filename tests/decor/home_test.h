@@ -33,7 +33,7 @@ protected:
 
     static DesignItemView& Item(const std::string& id);
     static std::vector<std::string> Offers();
-    /// As the save file has it; the id is empty when it is not listed.
+    /// The item as stored in the save file. The id is empty if it is not there.
     static UnlockedDesignItemData SavedItem(int roomId, const std::string& id);
 };
 

@@ -37,7 +37,7 @@ protected:
 
 INSTANTIATE_TEST_SUITE_P(Rooms, EveryRoom, testing::Values(1, 2, 3));
 
-TEST_P(EveryRoom, KeepsTheRulesOfContent) {
+TEST_P(EveryRoom, FollowsTheRulesForRoomFiles) {
     StartHome(GetParam());
     const RoomData& room = *RoomDataTable::Instance().GetRoomDataWithId(GetParam());
     EXPECT_GE(Items().size(), Model::kMinRoomItems);
@@ -104,7 +104,7 @@ TEST_P(EveryRoom, IsFinishedInAnyOrderOfPurchases) {
     }
 }
 
-TEST_P(EveryRoom, KeepsItsBubblesApartAndAllClearOfTheBarsWithABanner) {
+TEST_P(EveryRoom, HasOfferIconsThatOverlapNeitherEachOtherNorTheBars) {
     TurnAdsOn();
     StartFinishedRoom(GetParam(), [](PlayerData& player) { player.match3Data.level = 12; });
     const float top = FindObject("Hud/Progress")->WorldRect().min.y;
@@ -122,7 +122,7 @@ TEST_P(EveryRoom, KeepsItsBubblesApartAndAllClearOfTheBarsWithABanner) {
     }
 }
 
-TEST_P(EveryRoom, KeepsANewThingInViewWhileItIsTalkedAbout) {
+TEST_P(EveryRoom, KeepsANewItemInViewDuringItsDialogue) {
     const char* const inTheLowerCorner[] = {"fountain", "basket", "armchair"};
     const std::string id = inTheLowerCorner[GetParam() - 1];
     StartHome(GetParam(), GetParam() == 3 ? 8 : 14);
@@ -149,7 +149,7 @@ TEST_P(EveryRoom, KeepsItsFurnitureBetweenTheSideButtons) {
     }
 }
 
-TEST_F(HomeTest, OnlyTheLookThatIsShownIsAlive) {
+TEST_F(HomeTest, OnlyTheShownLookIsAnimated) {
     const auto isAlive = [](const char* look) {
         return FindObject(fmt::format("{}_life", look))->IsActive();
     };
@@ -188,7 +188,7 @@ TEST_P(EveryRoom, FillsEveryShapeOfScreenWithinTheDrawingBudget) {
     EXPECT_LE(CurrentDrawStatistics().textureMegabytes, 200);
 }
 
-TEST_F(HomeTest, OffersAreTheFirstFourThatFollowWhatIsBought) {
+TEST_F(HomeTest, TheFirstFourItemsWhosePrerequisitesAreBoughtAreOffered) {
     StartHome();
     EXPECT_THAT(Offers(), ElementsAre("platform"));
     Buy("platform");
@@ -197,7 +197,7 @@ TEST_F(HomeTest, OffersAreTheFirstFourThatFollowWhatIsBought) {
     EXPECT_THAT(Offers(), ElementsAre("sofa", "rug", "plants", "window"));
 }
 
-TEST_F(HomeTest, ARoomThatCannotBeShownGivesWayToTheFirstAndKeepsItsItems) {
+TEST_F(HomeTest, ABrokenRoomFallsBackToTheFirstAndKeepsItsItems) {
     ExpectError("Load assetbundle failed : room_2");
     ExpectError("Room 2 cannot be shown");
     StartHome(2, 5, [](PlayerData&) { resources::Override("data/rooms/room_2", "{\"items\": ["); });
@@ -210,7 +210,7 @@ TEST_F(HomeTest, ARoomThatCannotBeShownGivesWayToTheFirstAndKeepsItsItems) {
     EXPECT_EQ(saved.homeDesignData.GetUnlockedRoomData(3), nullptr);
 }
 
-TEST_F(HomeTest, AnUnknownRoomGivesWayToTheFirst) {
+TEST_F(HomeTest, AnUnknownRoomFallsBackToTheFirst) {
     ExpectError("Room 9 cannot be shown");
     StartHome(1, 1, [](PlayerData& player) { player.homeDesignData.currentRoomId = 9; });
     EXPECT_EQ(Player().homeDesignData.currentRoomId, 1);
@@ -232,7 +232,7 @@ TEST_F(HomeTest, ABundleIsReadOnceUntilItIsUnloaded) {
     bundles.UnloadRoomAssetBundle("room_1", true);
 }
 
-TEST_F(HomeTest, ARoomsThingsCanBeTurnedAndItsCameraLimitsChosen) {
+TEST_F(HomeTest, ARoomCanRotateObjectsAndSetItsOwnCameraLimits) {
     Json room = resources::LoadJson("data/rooms/room_1");
     room.Set("fitScreen", Json::Map{{"maxCameraOrthoSize", 40}});
     StartHome(1, 1, [&room](PlayerData&) { resources::Override("data/rooms/room_1", room.Dump()); });
@@ -257,12 +257,12 @@ TEST_F(HomeTest, ATapSparklesUnderTheFingerForAMoment) {
     EXPECT_FALSE(sparks->IsPlaying());
 }
 
-TEST(CameraLimits, LimitHeightAndWidth) {
+TEST(CameraLimits, RestrictTheVisibleHeightAndWidth) {
     EXPECT_EQ(CameraLimits().HalfHeightFor(9.0f / 16), 35);
     EXPECT_NEAR(CameraLimits().HalfHeightFor(16.0f / 9), 32.8f, 0.05f);
 }
 
-TEST_F(HomeTest, AnItemUnderConstructionIsNamedAfterItsPicturesAndShowsOneLook) {
+TEST_F(HomeTest, AnItemInTheAuthoringToolIsNamedAfterItsPicturesAndShowsOneLook) {
     SceneObject* root = InstantiateNode(*Json::Parse(R"({
         "DecompressedDesignItem": {"sprites": ["room_1/sofa_1", "room_1/sofa_2"], "primaryData": {"variantIndex": 7}},
         "children": [{"name": "icon"}, {"name": "sub0", "children": [

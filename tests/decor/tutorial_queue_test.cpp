@@ -25,7 +25,7 @@ protected:
     std::vector<std::string> notes;
 };
 
-TEST_F(TutorialQueue, RunsOneTaskAtATimeEachAtItsMoment) {
+TEST_F(TutorialQueue, RunsOneTaskAtATimeWhenItIsDue) {
     bool ready = false;
     PressButtonTask& first = QueuePress("a");
     first.Predicate = [&ready] { return ready; };

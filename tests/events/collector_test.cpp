@@ -99,7 +99,7 @@ TEST_F(CollectorTest, AnEventIsFollowedByAPauseAndThenByANewOne) {
     EXPECT_THAT(colors, ElementsAre(ColorType::RED, ColorType::YELLOW, ColorType::GREEN, ColorType::BLUE));
 }
 
-TEST_F(CollectorTest, TheIntroductionLetsTheOpeningGoOnHoweverItIsClosed) {
+TEST_F(CollectorTest, TheOpeningContinuesHoweverTheIntroductionIsClosed) {
     for (const bool byButton : {true, false}) {
         Collector().isIntroduce = false;
         OpenPopup(kPopup);
@@ -205,7 +205,7 @@ TEST_F(CollectorTest, ResumingIntoTheNextEventClosesThePopup) {
     EXPECT_TRUE(Collector().claimedPacks.empty());
 }
 
-TEST_F(CollectorTest, ItsButtonIsRefreshedAndOtherTweensGoOnWhenThePopupCloses) {
+TEST_F(CollectorTest, ClosingThePopupRefreshesTheButtonAndLeavesOtherTweensRunning) {
     Win(25);
     const SceneObject* button = Instantiate("home/collector_button");
     EXPECT_TRUE(button->Find("Badge")->IsActiveSelf());
@@ -218,7 +218,7 @@ TEST_F(CollectorTest, ItsButtonIsRefreshedAndOtherTweensGoOnWhenThePopupCloses) 
     EXPECT_TRUE(counting.IsActive());
 }
 
-TEST_F(CollectorTest, ADamagedRecordIsBroughtIntoRangeOnLoading) {
+TEST_F(CollectorTest, DamagedCollectorDataIsRepairedOnLoading) {
     Win(200);
     Collector().claimedItemCount = 9000;
     Collector().claimedPackIndex = 77;

@@ -85,7 +85,7 @@ TEST_F(DailyQuestsTest, ACompletedQuestKeepsItsCount) {
     EXPECT_EQ(Row(1).Progress(), 1);
 }
 
-TEST_F(DailyQuestsTest, ADayHasThreeFixedGroupsTwoOfFourAndFiveOfSeven) {
+TEST_F(DailyQuestsTest, ADayDrawsThreeFixedGroupsThenTwoOfFourThenFiveOfSeven) {
     StartServices();
     std::set<std::string> seen;
     for (int day = 0; day < 200; ++day) {
@@ -138,7 +138,7 @@ TEST_F(DailyQuestsTest, EveryGroupHasAnotherQuestToSwapToAndOneThatPlayingLevels
     }
 }
 
-TEST_F(DailyQuestsTest, TheTextFollowsKindAndFirstEntry) {
+TEST_F(DailyQuestsTest, AQuestsTextDependsOnItsKindAndFirstListEntry) {
     StartServices();
     ExpectError("QuestUseHeadStartBooster has no description");
     const std::pair<const char*, const char*> cases[] = {
@@ -182,7 +182,7 @@ TEST_F(DailyQuestsTest, TheListLastsUntilTheFirstStartOnANewUniversalDate) {
     EXPECT_FALSE(Today().unboxProgress2);
 }
 
-TEST_F(DailyQuestsTest, ADamagedRecordLosesOnlyTheQuestsThatCannotBeRead) {
+TEST_F(DailyQuestsTest, ADamagedSaveFileLosesOnlyTheUnreadableQuests) {
     StartServices();
     Today().types = {"retired", "decorate_3", "spin_1", "rockets_10"};
     Today().data = {"{}", R"({"currentCount":2})", "{broken", R"({"currentCount":-4})", "{}"};

@@ -28,7 +28,7 @@ protected:
         QuestUtility::UpdateQuestList();
     }
 
-    /// The day's list by name. Each quest's place in the pool is checked on the way.
+    /// The names of the day's quests. Also checks each quest's position in the pool.
     static Names List() {
         Names names;
         EXPECT_EQ(Today().poolIndices.size(), Today().allQuest.size());

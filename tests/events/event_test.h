@@ -12,21 +12,21 @@ protected:
     /// How long a garden quest or race lasts.
     static constexpr int kGardenSeconds = 120 * kSecondsPerMinute;
 
-    /// A stage without a scene.
+    /// Starts the services without a scene.
     void Start(const Prepare& prepare = {});
     /// Each level yields three red pieces.
     void StartAtHome(const Prepare& prepare = {});
 
-    /// These set the record up without playing.
+    /// These set up the player data without playing.
     static void RunQuest(int wins, bool changePending = false);
     static void RunRace(int wins, std::vector<int> ranks);
 
-    /// Waits until that popup is on top, and sends away the offers and gifts that come first.
+    /// Waits until that popup is on top, and closes the offers and gifts that come first.
     void WaitFor(PopupType type);
     /// The same, until the home screen is clear.
     void WaitForHome();
 
-    /// From the level-start popup to a board that waits.
+    /// From the level-start popup until the board waits for a move.
     void EnterLevel();
     /// From the level-start popup, on past the win popup.
     void WinLevel();
@@ -38,7 +38,7 @@ protected:
     /// Collects on the reward screen, and waits until all has landed.
     void Collect();
 
-    /// Whether that card of a track offers its prize, on the screen or scrolled out of it.
+    /// True if that prize card can be claimed, even when it is scrolled out of view.
     static bool IsReady(const std::string& card);
 
     static PlayerCollectorData& Collector() { return Player().collectorData; }

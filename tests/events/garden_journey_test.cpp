@@ -98,7 +98,7 @@ TEST_F(GardenJourneyTest, ARaceRunsFromItsIntroductionToItsPrizeAndOnToTheNext) 
     EXPECT_EQ(RaceRecord().raceInDay, 2);
 }
 
-TEST_F(GardenJourneyTest, ARaceIsLostByDawdlingAndAQuestByStayingAway) {
+TEST_F(GardenJourneyTest, ARaceIsLostBySlowPlayAndAQuestByTheTimeLimit) {
     ChangeServices(R"({"remoteValues": {"garden_race_count": 1},
         "options": {"accounts": {"scriptAnswer": "{\"dataLevel\": [{}, {\"level\": 71, \"time\": 0.1}]}"}}})");
     StartAtHome([](PlayerData&) { RunQuest(0); });

@@ -74,7 +74,7 @@ TEST_F(GardenRulesTest, SevenWinsReduceTheContestantsToTheWinners) {
     EXPECT_TRUE(QuestRecord().isIntroduced);
 }
 
-TEST_F(GardenRulesTest, TheQuestsFieldThinsOutOverWinsThatWereNotShownOneByOne) {
+TEST_F(GardenRulesTest, TheContestantsAlsoDropAfterSeveralWinsInARow) {
     Start();
     for (const int wins : {4, 5}) {
         quest::ResetQuest();

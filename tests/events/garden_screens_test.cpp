@@ -15,7 +15,7 @@ using enum PopupType;
 
 class GardenScreensTest : public EventTest {
 protected:
-    /// Opens a map, and gives the popups that come up over it within a generous time.
+    /// Opens a map, waits, and returns the popups that opened over it.
     std::vector<PopupType> EndingsOf(PopupType map) {
         OpenPopup(map);
         std::vector<PopupType> endings;
@@ -58,7 +58,7 @@ TEST_F(GardenScreensTest, TheQuestMapPlaysAWonLevelOnceAndCanThenBeClosed) {
     EXPECT_TRUE(driver.CanPress("Close"));
 }
 
-TEST_F(GardenScreensTest, ClosingTheQuestMapLeavesOtherMotionAlone) {
+TEST_F(GardenScreensTest, ClosingTheQuestMapLeavesOtherAnimationsRunning) {
     Start();
     RunQuest(2);
     OpenPopup(PopupGardenQuestMap);
@@ -71,7 +71,7 @@ TEST_F(GardenScreensTest, ClosingTheQuestMapLeavesOtherMotionAlone) {
     EXPECT_EQ(counted, 500);
 }
 
-TEST_F(GardenScreensTest, ADecidedQuestHasExactlyOneEnding) {
+TEST_F(GardenScreensTest, AWonOrLostQuestOpensExactlyOneResultPopup) {
     struct Case {
         int wins;
         bool pending;
@@ -148,7 +148,7 @@ TEST_F(GardenScreensTest, TheRankDecidesTheRacesPrizeEvenWhenTheTimeIsUp) {
     EXPECT_THAT(Sent("analytics", "garden_race_lose_rank_4"), SizeIs(1));
 }
 
-TEST_F(GardenScreensTest, TheRaceMapGoesByTheClockAndEndsARaceThatIsOutOfTime) {
+TEST_F(GardenScreensTest, TheRaceMapFollowsTheClockAndEndsARaceWhoseTimeIsUp) {
     Start();
     RunRace(6, {2, 1, 3, 4, 5});
     OpenPopup(PopupGardenRaceMap);
@@ -166,7 +166,7 @@ TEST_F(GardenScreensTest, TheRaceMapGoesByTheClockAndEndsARaceThatIsOutOfTime) {
     LeaveEnding();
 }
 
-TEST_F(GardenScreensTest, ARaceIntroClosedWhileItWaitsStartsNothingAndSpoilsNoLaterRace) {
+TEST_F(GardenScreensTest, ClosingTheRaceIntroWhileItLoadsStartsNoRaceAndALaterRaceStillWorks) {
     Start();
     ChangeServices(R"({"modes": {"accounts": "slow"}})");
     OpenPopup(PopupGardenRace);
@@ -187,7 +187,7 @@ TEST_F(GardenScreensTest, ARaceIntroClosedWhileItWaitsStartsNothingAndSpoilsNoLa
     EXPECT_TRUE(SavedPlayer().gardenRaceData.isStartedRace);
 }
 
-TEST_F(GardenScreensTest, AMapThatWasHiddenForAWhileStillReachesItsEnding) {
+TEST_F(GardenScreensTest, AMapThatWasHiddenForAWhileStillOpensItsResult) {
     Start();
     RunQuest(7, true);
     OpenPopup(PopupGardenQuestMap);

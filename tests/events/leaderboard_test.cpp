@@ -21,15 +21,15 @@ protected:
     }
 
     static size_t RowsOn(const std::string& page) {
-        // One of them is the sample.
+        // One of the rows is the template.
         return FindObject(page)->GetComponentsInChildren<PlayerScoreItemUI>().size() - 1;
     }
 
-    /// As far as it is in view.
+    /// The text in the player's own row, which must be in view.
     std::string Own(const std::string& part) { return driver.TextOf("OwnRow/" + part); }
 };
 
-TEST(BoardNameTest, IsSplitAtItsLastSeparators) {
+TEST(BoardNameTest, ALeaderboardNameIsSplitAtItsLastSeparators) {
     const struct {
         const char* stored;
         const char* name;
@@ -47,7 +47,7 @@ TEST(BoardNameTest, IsSplitAtItsLastSeparators) {
     EXPECT_FALSE(ParseBoardName("Fern_7"));
 }
 
-TEST_F(LeaderboardTest, ThePlayerIsAmongTheBestOrFollowsThem) {
+TEST_F(LeaderboardTest, ThePlayerIsListedAmongTheBestOrAfterThem) {
     PostScore(11);
     PostScore(10);
     OpenBoards();
@@ -76,7 +76,7 @@ TEST_F(LeaderboardTest, ThePlayersRowEndsUpInViewAtAnyRank) {
     }
 }
 
-TEST_F(LeaderboardTest, OnlyTheWeeklyBoardForgetsTheScore) {
+TEST_F(LeaderboardTest, OnlyTheWeeklyLeaderboardResetsTheScore) {
     PostScore(60);
     NewGame(Ending::Kill, 7 * kSecondsPerDay);
     Start();
@@ -88,7 +88,7 @@ TEST_F(LeaderboardTest, OnlyTheWeeklyBoardForgetsTheScore) {
     EXPECT_EQ(Own("Score"), "60");
 }
 
-TEST_F(LeaderboardTest, WithoutTheServiceThereIsOnlyThePlayerAndAWayOut) {
+TEST_F(LeaderboardTest, WithoutTheServiceOnlyThePlayerIsListedAndThePopupCanBeClosed) {
     ChangeServices(R"({"modes": {"connectivity": "offline"}})");
     OpenBoards();
     EXPECT_EQ(RowsOn("Weekly"), 1u);
@@ -103,7 +103,7 @@ TEST_F(LeaderboardTest, WithoutTheServiceThereIsOnlyThePlayerAndAWayOut) {
     EXPECT_EQ(Top(), PopupType::None);
 }
 
-TEST_F(LeaderboardTest, ItsButtonShowsAboveTheUnlockLevel) {
+TEST_F(LeaderboardTest, TheLeaderboardButtonShowsAboveTheUnlockLevel) {
     for (const int level : {10, 11}) {
         Player().match3Data.level = level;
         const SceneObject* button = Instantiate("home/leaderboard_button");

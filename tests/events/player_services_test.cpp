@@ -16,7 +16,7 @@ protected:
         ChangeServices(fmt::format(R"({{"modes": {{"accounts": "{}"}}}})", mode));
     }
 
-    /// Plays for a while and meets the goals; gives the time recorded.
+    /// Plays for that long, meets the goals, and returns the recorded time.
     float WinAfter(float seconds) {
         Manager().CalTimePlay(true);
         StepSeconds(seconds);
@@ -47,7 +47,7 @@ TEST_F(PlayerServicesTest, ANewPlayerGetsAProfileThatIsSavedUploadedAndKept) {
     EXPECT_EQ(ToJson(Player().userMainData), ToJson(first.userMainData));
 }
 
-TEST_F(PlayerServicesTest, OnlyWhatLooksLikeAnAccountsIdIsKept) {
+TEST_F(PlayerServicesTest, AnInvalidAccountIdIsReplacedAtSignIn) {
     StartServices();
     for (const auto& [stored, stays] :
          {std::pair{"123456789", false}, {"abcdefgh", false}, {"12345678x", true}, {"123456789012", true}}) {
@@ -97,7 +97,7 @@ TEST_F(PlayerServicesTest, ALevelsTimeIncludesLostTriesButNoEarlierLevel) {
     EXPECT_NEAR(WinAfter(1), 1, 0.1);
 }
 
-TEST_F(PlayerServicesTest, RivalsTimesCoverTheRaceAndAFallbackBridgesASlowAnswer) {
+TEST_F(PlayerServicesTest, RivalsTimesCoverTheRaceAndASlowAnswerUsesAFallback) {
     StartServices([](PlayerData& player) { player.match3Data.level = 17; });
     SetAccounts("slow");
     int answers = 0;
@@ -114,7 +114,7 @@ TEST_F(PlayerServicesTest, RivalsTimesCoverTheRaceAndAFallbackBridgesASlowAnswer
     EXPECT_EQ(Manager().listUserId.back().level, 27);
 }
 
-TEST_F(PlayerServicesTest, RivalsTakeAPersonsTimeForTheMovesThatALevelAllows) {
+TEST_F(PlayerServicesTest, RivalsTimesAreRealisticForTheMovesOfALevel) {
     StartServices(MakeVeteran);
     for (const int moves : {5, 60}) {
         WriteLevels(OneMoveLevel(fmt::format("moves {}\ngoal orange 3", moves)), 11);
@@ -142,7 +142,7 @@ TEST_F(PlayerServicesTest, AnUnusableAnswerLeavesTheRivalsTimesAsTheyWere) {
     }
 }
 
-TEST_F(PlayerServicesTest, TheScoreIsTheLevelAtTheCallAndTheActionRunsOnceEitherWay) {
+TEST_F(PlayerServicesTest, PostingTheScoreSendsTheCurrentLevelAndCallsBackOnceOnSuccessOrFailure) {
     StartServices([](PlayerData& player) { player.match3Data.level = 12; });
     int actions = 0;
     CloudServices::UpdatePlayerScore([&] { ++actions; });

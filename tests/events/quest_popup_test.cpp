@@ -48,7 +48,7 @@ TEST_F(QuestPopupTest, RowsAreSortedAndShowTheButtonOfTheirState) {
     }
 }
 
-TEST_F(QuestPopupTest, TheBannerIsAwayWhileItIsOpen) {
+TEST_F(QuestPopupTest, TheAdBannerIsHiddenWhileThePopupIsOpen) {
     NewGame();
     TurnAdsOn();
     StartServices(MakeVeteran);
@@ -110,7 +110,8 @@ TEST_F(QuestPopupTest, ASwapFindsItsQuestAfterAClaimHasSortedTheRows) {
     StepSeconds(2);
     EXPECT_EQ(List(), (Names{"decorate_2", "rockets_5", "spin_1"}));
 
-    EXPECT_FALSE(QuestUtility::SwapQuest(Player().questData, &Row(2))) << "a completed quest is never taken away";
+    EXPECT_FALSE(QuestUtility::SwapQuest(Player().questData, &Row(2)))
+        << "a completed quest is never taken away";
 }
 
 TEST_F(QuestPopupTest, EachChestOpensOnceFromItsThresholdOn) {
@@ -141,7 +142,7 @@ TEST_F(QuestPopupTest, EachChestOpensOnceFromItsThresholdOn) {
     EXPECT_THAT(QuestUtility::OpenChest(Player().questData, 2), IsEmpty());
 }
 
-TEST_F(QuestPopupTest, AFingerInTheOpeningGlideDoesNotLockItAndMidnightClosesIt) {
+TEST_F(QuestPopupTest, ATouchDuringTheOpeningScrollDoesNotLockThePopupAndMidnightClosesIt) {
     driver.MoveClock(SecondsUntilLocalMidnight() - 10);
     PopupBase* popup = OpenPopup(PopupType::PopupDailyQuest);
     StepSeconds(1);
@@ -156,7 +157,7 @@ TEST_F(QuestPopupTest, AFingerInTheOpeningGlideDoesNotLockItAndMidnightClosesIt)
     EXPECT_EQ(Top(), PopupType::None);
 }
 
-TEST_F(QuestPopupTest, TheHomeButtonWearsABadgeUntilAllIsClaimed) {
+TEST_F(QuestPopupTest, TheHomeButtonShowsABadgeUntilAllIsClaimed) {
     NewGame();
     StartInScene(LoadSceneUtility::HomeDesignSceneName, [](PlayerData& player) {
         player.match3Data.level = 5;

@@ -63,7 +63,7 @@ TEST_F(SeasonPassTest, WinsCountAboveTheUnlockLevelAndUpToTheLastTier) {
     EXPECT_EQ(Sent("analytics", "unlock_pack_231").size(), 14u);
 }
 
-TEST_F(SeasonPassTest, ASeasonLastsAWeekFromItsStartAndTakesThePassWithIt) {
+TEST_F(SeasonPassTest, ASeasonLastsAWeekAndThePassEndsWithIt) {
     Win(3);
     Activate();
     driver.MoveClock(kSeasonSeconds - 60);
@@ -116,7 +116,7 @@ TEST_F(SeasonPassTest, NewWinsFillTheBarTierByTier) {
     }
 }
 
-TEST_F(SeasonPassTest, TheLastTierOpensAtOnceOnBothSides) {
+TEST_F(SeasonPassTest, TheLastTierUnlocksItsFreeAndPaidPrizeAtOnce) {
     WinAndSee(168);
     Win(1);
     Open(kPopup);
@@ -129,7 +129,7 @@ TEST_F(SeasonPassTest, TheLastTierOpensAtOnceOnBothSides) {
     EXPECT_EQ(SavedPlayer().spinCount, spins + 1);
 }
 
-TEST_F(SeasonPassTest, BuyingThePassOpensItsSideOfTheTiersReached) {
+TEST_F(SeasonPassTest, BuyingThePassUnlocksThePaidPrizesOfTheReachedTiers) {
     WinAndSee(1);
     Open(kPopup);
     EXPECT_EQ(driver.TextOf("Tier1/Pass/Hint"), "Locked");

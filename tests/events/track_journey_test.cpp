@@ -37,7 +37,7 @@ protected:
     }
 };
 
-TEST_F(TrackJourneyTest, TheCollectorFromItsIntroductionToItsRenewal) {
+TEST_F(TrackJourneyTest, TheCollectorRunsFromItsIntroductionToTheNextEvent) {
     StartBeforeUnlocking("levelUnlockCollector",
                          [](PlayerData& player) { player.collectorData.isIntroduce = false; });
     WinFromHome();
@@ -73,7 +73,7 @@ TEST_F(TrackJourneyTest, TheCollectorFromItsIntroductionToItsRenewal) {
     EXPECT_EQ(driver.TextOf("PopupCollector/Bar"), "0/50");
 }
 
-TEST_F(TrackJourneyTest, TheSeasonPassFromItsIntroductionToItsRenewalWithTheAccountServiceSilent) {
+TEST_F(TrackJourneyTest, TheSeasonPassRunsToTheNextSeasonWhileTheAccountServiceIsSilent) {
     ChangeServices(R"({"modes": {"accounts": "silent"}})");
     StartBeforeUnlocking("levelUnlockSeasonPass",
                          [](PlayerData& player) { player.seasonPassData.isIntroduce = false; });

@@ -21,11 +21,11 @@ protected:
         bool operator==(const Finish&) const = default;
     };
 
-    /// Lays these lines of level text over the standard board, for `kLevel` and the level after it.
+    /// Adds these lines of level text to the standard board, for `kLevel` and the level after it.
     void SetLevel(const std::string& rules);
-    /// A player at `kLevel` who knows all events and has no piggy bank, on a stage without a scene.
+    /// Starts without a scene, with a player at `kLevel` who has seen all events and has no piggy bank.
     void StartWithoutScene(const Prepare& prepare = {});
-    /// The same player, from the level-start popup to a board that waits.
+    /// The same player, from the level-start popup until the board waits for a move.
     void EnterLevel(const std::string& rules, const Prepare& prepare = {});
     /// Enters a level, and plays it up to the offer of more moves.
     void RunOutOfMoves(const Prepare& prepare = {});
@@ -41,7 +41,7 @@ protected:
 
     static int Lives();
 
-    /// Every level end that the quests have heard of.
+    /// Every level end that was reported to the quests.
     std::vector<Finish> finishes;
 };
 

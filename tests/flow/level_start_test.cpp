@@ -24,14 +24,14 @@ protected:
     static std::vector<int>& Stock() { return Player().match3Data.headStartBoosterCounts; }
 };
 
-TEST_F(LevelStartTest, AtHomeItClosesWithoutConsequenceAndStartsWithTheLevelsOwnMoves) {
+TEST_F(LevelStartTest, AtHomeThePopupClosesForFreeAndPlayStartsWithTheLevelsOwnMoves) {
     SetLevel(kWinnable);
     StartWithoutScene();
     Player().match3Data.level = 1;
     Player().homeDesignData.GetCurrentUnlockedRoomData()->enterTimeCount = 1;
     LoadSceneUtility::LoadScene(LoadSceneUtility::HomeDesignSceneName);
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
-    // Only now, so that the home screen greets with no offers.
+    // Only now, so that the home screen opens no offers.
     driver.Until("Play");
     Player().match3Data.level = kLevel;
 
@@ -48,7 +48,7 @@ TEST_F(LevelStartTest, AtHomeItClosesWithoutConsequenceAndStartsWithTheLevelsOwn
     EXPECT_EQ(MovesLeft(), 3);
 }
 
-TEST_F(LevelStartTest, BoostersAndTheAdOpenWithTheLevel) {
+TEST_F(LevelStartTest, BoostersAndTheAdButtonUnlockAtTheirLevels) {
     StartWithoutScene();
 
     for (const auto& [level, open] : {std::pair{4, 0}, {5, 1}, {14, 1}, {15, 2}, {16, 2}, {17, 3}}) {

@@ -79,7 +79,7 @@ TEST_F(LossTest, RefusedOffersLeaveTheOthersOpen) {
     EXPECT_EQ(Player().tempData.extra3MovesRewardCount, 1);
 }
 
-TEST_F(LossTest, TheRescuePackArmsThisLevelAndItsMovesFollowTheRewardScreen) {
+TEST_F(LossTest, TheRescuePackAddsBoostersToThisLevelAndMovesAfterTheRewardScreen) {
     RunOutOfMoves();
     Hammer("BuyRescuePack");
     AnswerStore(true);
@@ -168,7 +168,7 @@ TEST_F(LossTest, GoingHomeCostsOneLifeAndTheGardenQuestAfterTheInterstitial) {
     EXPECT_EQ(FindObject("PopupGiveup"), nullptr);
 }
 
-TEST_F(LossTest, AFailedShuffleCostsOneLifeOnEitherWayOut) {
+TEST_F(LossTest, AFailedShuffleCostsOneLifeWithRetryOrHome) {
     RunOutOfShuffles();
     StepSeconds(1);
     TapOutside();
@@ -203,7 +203,7 @@ TEST_F(LossTest, UnlimitedLivesAreNotTakenButTheLossCounts) {
     EXPECT_THAT(Sent("analytics", "40_times_Gameover"), SizeIs(1));
 }
 
-TEST_F(LossTest, TheMapEngineHearsEitherMovesOrADenial) {
+TEST_F(LossTest, TheMapEngineGetsEitherMovesOrTheDenyEvent) {
     StartWithoutScene();
     std::vector<PopupValue> answers;
     const auto offer = [&] {

@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(PauseTest, OnlyItsButtonsResumeAndTheSwitchesAreKept) {
+TEST_F(PauseTest, OnlyButtonsCloseThePausePopupAndTheSoundSwitchesAreKept) {
     EnterLevel("moves 9\ngoal orange 99");
     Pause();
     TapOutside();
@@ -73,7 +73,7 @@ TEST_F(PauseTest, QuittingInMidMoveCostsOneLife) {
 
 class RestartInMidMoveTest : public PauseTest, public testing::WithParamInterface<const char*> {};
 
-TEST_P(RestartInMidMoveTest, TheOldBoardsEndIsNotHeard) {
+TEST_P(RestartInMidMoveTest, AWinOrLossOfTheOldBoardIsIgnored) {
     EnterLevel(GetParam());
     MakeOpeningMove();
     Pause();
@@ -88,7 +88,7 @@ TEST_P(RestartInMidMoveTest, TheOldBoardsEndIsNotHeard) {
 INSTANTIATE_TEST_SUITE_P(WonOrLost, RestartInMidMoveTest,
                          testing::Values("moves 3\ngoal orange 3", "moves 1\ngoal orange 99"));
 
-TEST_F(PauseTest, ItCannotInterruptAWin) {
+TEST_F(PauseTest, PauseCannotInterruptAWin) {
     EnterLevel(kWinnable);
     MakeOpeningMove();
     WaitForPopup(PopupGameComplete);

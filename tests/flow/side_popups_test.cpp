@@ -15,7 +15,7 @@ namespace {
 
 using SidePopupsTest = FlowTest;
 
-TEST_F(SidePopupsTest, ANewBoosterIsOnlyShownAndItsOpenerGoesOnAfterTheRewardScreen) {
+TEST_F(SidePopupsTest, ANewBoosterIsShownButNotAddedAndTheOpenerContinuesAfterTheReward) {
     StartWithoutScene([](PlayerData& player) { player.match3Data.level = 18; });
     const std::vector<int> stock = Player().match3Data.ingameBooster;
     int closed = 0;
@@ -61,7 +61,7 @@ TEST_F(SidePopupsTest, ASkinIsBoughtOnceAndOnlyANewChoiceReloadsTheLevel) {
     EXPECT_TRUE(LoadSceneUtility::IsChanging());
 }
 
-TEST_F(SidePopupsTest, TheOlderGoalCardShowsFourGoalsAtMostOrAScore) {
+TEST_F(SidePopupsTest, TheDormantGoalCardShowsFourGoalsAtMostOrAScore) {
     StartWithoutScene();
     ExpectError("5");
     auto* popup = PopupSystem::GetOpenBuilder().SetType(PopupType::PopupMission).Open<class PopupMission>();
@@ -101,7 +101,7 @@ protected:
     std::vector<Vec2> rest;
 };
 
-TEST_F(WordEffectsTest, VictoryRisesOnAFan) {
+TEST_F(WordEffectsTest, TheVictoryLettersRiseInAFan) {
     MakeWord(R"("TextEffectVictory": "Row")")->GetComponent<TextEffectVictory>()->Play();
     EXPECT_EQ(letters[6]->scale.x, 0);
     StepSeconds(1);
@@ -141,7 +141,7 @@ TEST_F(WordEffectsTest, TheSpaceKeyRaisesWellDoneFromItsMiddle) {
     EXPECT_EQ(letters[0]->GetComponentInChildren<Label>()->brightness, 1);
 }
 
-TEST_F(WordEffectsTest, TheSpaceKeyDropsTheOlderBannerRowAfterRow) {
+TEST_F(WordEffectsTest, TheSpaceKeyDropsTheDormantBannerRowAfterRow) {
     StartWithoutScene();
     SceneObject* word = InstantiateNode(*Json::Parse(R"({
         "LevelCompleteEffectController": {"levelCharacters": "First", "completeCharacters": "Second"},

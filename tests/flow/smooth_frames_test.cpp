@@ -1,4 +1,4 @@
-// Decoding an atlas takes many frames' time, so it may happen only while a scene changes.
+// Decoding an atlas takes several frames, so it may happen only during a scene change.
 
 #include "core/scenes/scene_loader.h"
 #include "engine/data/resources.h"
@@ -16,7 +16,7 @@ namespace {
 using namespace LoadSceneUtility;
 using enum PopupType;
 
-/// Draws the game as it goes, and fails when a page is loaded by any frame but a scene's first.
+/// Draws every frame, and fails if an atlas page is loaded after the first frame of a scene.
 class SmoothFrames : public FlowTest {
 protected:
     void Watch() {
@@ -44,7 +44,7 @@ protected:
         }
     }
 
-    /// All that have a prefab, one after the other.
+    /// Opens every popup that has a prefab, one after the other.
     void OpenEveryPopupBut(const std::set<PopupType>& strangers) {
         for (const std::string& name : resources::List("prefabs/popups")) {
             if (const PopupType type = ParseEnum<PopupType>(name).value(); !strangers.contains(type)) {
@@ -69,7 +69,7 @@ TEST_F(SmoothFrames, NoPopupLoadsPicturesAtHome) {
     OpenEveryPopupBut({PopupOutofMoves, PopupGameLose, PopupSelectJewel});
 }
 
-TEST_F(SmoothFrames, NorDoesAnythingFromTheStartScreenToTheFirstRoom) {
+TEST_F(SmoothFrames, NoPictureIsLoadedInViewFromTheStartScreenToTheFirstRoom) {
     Watch();
     StartAsNewPlayer();
     driver.Press("Language");
@@ -79,7 +79,7 @@ TEST_F(SmoothFrames, NorDoesAnythingFromTheStartScreenToTheFirstRoom) {
     StepSeconds(3);
 }
 
-TEST_F(SmoothFrames, NorDoesALevelWithItsOffersItsAdsAndItsWin) {
+TEST_F(SmoothFrames, ALevelLoadsNoPicturesInView) {
     EnterLevel(kWinnable, [](PlayerData& player) { player.piggyBankData.removed = false; });
     Watch();
     for (const PopupType type : {PopupPause, PopupMiniShop, PopupOutofMoves, PopupGiveup, PopupGameLose}) {

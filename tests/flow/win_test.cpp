@@ -101,7 +101,7 @@ TEST_F(WinTest, ALevelsFixedWaitsTakeNoMoreThanTwelveAndAHalfSeconds) {
     EXPECT_LE(waits, 12.5);
 }
 
-TEST_F(WinTest, ThePraiseForACascadeMakesWayForTheBannerOfTheWin) {
+TEST_F(WinTest, ThePraiseForACascadeIsHiddenWhenTheWinBannerShows) {
     EnterLevel(kWinnable);
     const auto isPraising = [] {
         return FindComponent<Text_Ani>() && FindComponent<Text_Ani>()->IsActiveAndEnabled();
@@ -137,7 +137,7 @@ TEST_F(WinTest, ANewBoosterIsExplainedOnTheOfferOfTheNextLevel) {
     }
 }
 
-TEST_F(WinTest, TheLastMoveWinsThroughAdAndPiggyBankAndTheCloseButtonLeadsHome) {
+TEST_F(WinTest, AWinOnTheLastMoveShowsAdAndPiggyBankAndTheCloseButtonLeadsHome) {
     TurnAdsOn();
     ChangeServices(R"({"remoteValues": {"showadsall": 0, "appOpenAd": false}})");
     EnterLevel("moves 1\ngoal orange 3", [](PlayerData& player) { player.piggyBankData.removed = false; });
@@ -252,7 +252,7 @@ TEST_F(WinTest, ANewBoosterLeadsHome) {
     EXPECT_EQ(Player().cointCount, kCoins + 150);
 }
 
-TEST_F(WinTest, OnlyNewsLeadHome) {
+TEST_F(WinTest, AWinLeadsHomeOnlyWhenTheHomeScreenHasSomethingToShow) {
     StartWithoutScene();
     const std::pair<const char*, Prepare> news[] = {
         {"booster", [](PlayerData& player) { player.match3Data.level = 27; }},
@@ -293,7 +293,7 @@ TEST_F(WinTest, TheLevelThatWasPlayedIsReportedAsWon) {
     EXPECT_EQ(reports[0]["level"].AsText(), std::to_string(kLevel));
 }
 
-TEST_F(WinTest, RoundLevelsAreReported) {
+TEST_F(WinTest, MilestoneLevelsAreReported) {
     StartWithoutScene();
     for (const int level : {43, 50, 51, 900, 950}) {
         Player().match3Data.level = level;

@@ -5,7 +5,7 @@
 
 namespace plum {
 
-/// The lasting services, as a stage for the home screen's popups.
+/// Starts the services without a scene, for testing the home screen's popups.
 class PopupsTest : public PlayTest {
 protected:
     void SetUp() override { StartServices(); }

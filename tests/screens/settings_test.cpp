@@ -17,7 +17,7 @@ using namespace testing;
 using SettingsTest = PopupsTest;
 using FirstStartTest = WholeGameTest;
 
-TEST_F(SettingsTest, TheSoundSwitchesApplyAtOnceAndOutlastAKill) {
+TEST_F(SettingsTest, TheSoundSwitchesApplyAtOnceAndSurviveAKill) {
     Open(PopupType::PopupSetting);
     driver.Press("Music");
     EXPECT_TRUE(AudioManager::Instance().MusicSource().mute);
@@ -54,7 +54,7 @@ TEST_F(SettingsTest, EachButtonLeadsToItsPopup) {
     EXPECT_TRUE(driver.IsVisible("Music")) << "the settings stay beneath the languages";
 }
 
-TEST_F(SettingsTest, ItHidesWhatDoesNotApplyAndOffersReplayOnlyInALevel) {
+TEST_F(SettingsTest, UnneededButtonsAreHiddenAndReplayShowsOnlyInALevel) {
     Player().noAds = true;
     Open(PopupType::PopupSetting);
     for (const auto hidden : {"RemoveAds", "Replay", "Cheats"}) {
@@ -74,7 +74,7 @@ TEST_F(SettingsTest, ItHidesWhatDoesNotApplyAndOffersReplayOnlyInALevel) {
     EXPECT_THAT(reports.back().Dump(), AllOf(HasSubstr("_replay"), HasSubstr("71")));
 }
 
-TEST_F(SettingsTest, TheBannerMakesWayForItAndComesBack) {
+TEST_F(SettingsTest, TheAdBannerIsHiddenWhileTheSettingsAreOpen) {
     TurnAdsOn();
     NewGame();
     StartInScene(LoadSceneUtility::HomeDesignSceneName, [](PlayerData& player) {
@@ -103,7 +103,7 @@ TEST_F(SettingsTest, TheDevelopersButtonsGiveLivesAndEndTheGardenEvents) {
     EXPECT_FALSE(Player().gardenQuestData.isStartedQuest);
 }
 
-TEST_F(SettingsTest, TheSupportMailCarriesThePlayersPlaceAndNoPlusForASpace) {
+TEST_F(SettingsTest, TheSupportMailHasThePlayersProgressAndEscapesSpaces) {
     EXPECT_EQ(MyEscapeURL("a b+c&é\r\n"), "a%20b%2Bc%26%C3%A9%0D%0A");
 
     Player().match3Data.level = 42;
@@ -156,7 +156,7 @@ TEST_F(SettingsTest, CheatsNeedExactlyAWordAndAValue) {
     }
 }
 
-TEST_F(FirstStartTest, ALanguageChosenOnTheStartScreenAppliesAtOnceAndAloneIsMarked) {
+TEST_F(FirstStartTest, ALanguageChosenOnTheStartScreenAppliesAtOnceAndIsTheOnlyOneMarked) {
     StartAsNewPlayer();
     driver.Press("Language");
     driver.Until("German");
@@ -209,7 +209,7 @@ TEST_F(SettingsTest, ASavedProfileIsWrittenAndShownAndACancelledOneIsNot) {
     EXPECT_EQ(SavedPlayer().userMainData.avId, 3);
 }
 
-TEST_F(SettingsTest, TheProfileScrollsToWhicheverAvatarIsWorn) {
+TEST_F(SettingsTest, TheProfileScrollsToTheCurrentAvatar) {
     for (const int avatar : {1, 9, 10, 15, 16, 21}) {
         Player().userMainData.avId = avatar;
         Open(PopupType::PopupEditProfile);

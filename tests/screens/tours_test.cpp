@@ -1,5 +1,5 @@
-// Walks the tours in every language, and proofreads each screen on the way. To see the same screens, run
-// `./test --screens`.
+// Runs the tours in every language, and checks the texts of each screen. To see the same screens, run `./test
+// --screens`.
 
 #include "core/text/localization.h"
 #include "engine/base/files.h"
@@ -29,7 +29,7 @@ constexpr float kSmallestButton = 96;
 
 const Vec2 kShapes[] = {{1080, 1920}, {1080, 2520}, {1440, 1920}};
 
-/// Built, but opened by nothing in the live game.
+/// Dormant: nothing in the live game opens them.
 constexpr const char* kDormantPopups[] = {"PopupGameLose",    "PopupGetMoreGems", "PopupLiteTutorial",
                                           "PopupMission",     "PopupMoreGames",   "PopupPurchaseBooster",
                                           "PopupSelectJewel", "PopupStartUp",     "MissionPop"};
@@ -64,7 +64,7 @@ float PixelsPerUnitOf(const SceneObject* object) {
     return std::abs(object->WorldScale().y) * Camera::For(object)->PixelsPerUnit();
 }
 
-/// Where its letters are, which is less than its rectangle.
+/// The bounds of the label's letters, which are smaller than its rectangle.
 Rect InkOnScreen(const Label& label) {
     const SceneObject* object = label.Owner();
     const TextLayout& layout = label.Layout();
@@ -87,7 +87,7 @@ bool IsUnderAnAd(const Label& label, const std::vector<Rect>& ads) {
            std::ranges::any_of(ads, [&](const Rect& ad) { return !ad.Intersection(ink).IsEmpty(); });
 }
 
-/// What is wrong with it, each with what was found.
+/// The widget's faults, each with its details.
 std::map<std::string, std::string> FaultsOf(const Driver::Widget& widget, const std::vector<Rect>& ads) {
     std::map<std::string, std::string> faults;
     const auto check = [&](bool isWrong, const char* fault, const std::string& found) {
@@ -132,7 +132,7 @@ protected:
         options.seed = 3;
     }
 
-    /// As a new player, in a game of its own. `look` gets the name of each screen that is reached.
+    /// Runs a tour as a new player in a new game. `look` gets the name of each screen.
     void Walk(const std::string& tour, LanguageType language,
               const std::function<void(std::string_view)>& look) {
         if (tour == "older") {
@@ -186,7 +186,7 @@ TEST_P(Screens, AreLegibleInEveryLanguage) {
     const std::vector<LanguageType> languages = CustomLocalization::Languages();
     ASSERT_THAT(languages, testing::SizeIs(12));
 
-    // Texts are laid out alike on every shape, so the shapes can take turns.
+    // Text layout is the same on every screen shape, so each language uses only one shape.
     for (size_t index = 0; index < languages.size() && !HasFatalFailure(); ++index) {
         options.screenSize = kShapes[index % std::size(kShapes)];
         Walk(GetParam(), languages[index], [&](std::string_view screen) {
@@ -222,7 +222,7 @@ const Json& TextTable(const std::string& name) {
     return resources::LoadJson("data/texts/" + name);
 }
 
-// A tour sees only one or two of these.
+// A tour shows only one or two of these texts.
 TEST_F(Texts, EveryLinePageAndNameIsLegibleInItsBox) {
     struct Box {
         const char* scene;

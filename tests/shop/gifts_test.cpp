@@ -64,7 +64,7 @@ TEST_F(GiftsTest, AnAdDoublesTheDailyGiftAndThenThePopupWaitsForMidnight) {
     EXPECT_EQ(Top(), PopupType::None);
 }
 
-TEST_F(GiftsTest, DamagedStepsAreRepairedOnLoading) {
+TEST_F(GiftsTest, DamagedGiftCountersAreRepairedOnLoading) {
     Player().currentDailyBonusDay = 7;
     Player().freeGemAdCounter = -3;
     Model::Instance().WriteRecord();
@@ -99,7 +99,7 @@ TEST_F(GiftsTest, TheLadderPaysItsNineStepsInOrderAndStartsOver) {
     EXPECT_EQ(Sent("analytics", "free_gem_ad_9").size(), 1u);
 }
 
-TEST_F(GiftsTest, AStepThatFailsStaysAndTheLadderCanBeLeft) {
+TEST_F(GiftsTest, AFailedLadderStepStaysCurrentAndThePopupCanBeClosed) {
     FreeGemAdsUtility::EnsurePeriod(Player());
     Player().freeGemAdCounter = 2;
     Open(PopupType::PopupFreeGemAds);

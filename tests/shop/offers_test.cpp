@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(OffersTest, EachPackKeepsItsWindowInItsOwnClock) {
+TEST_F(OffersTest, EachPackIsOfferedOnItsDatesInLocalOrUniversalTime) {
     using enum PackId;
     // Local times, five hours ahead of the universal ones.
     const std::tuple<PackId, const char*, bool> cases[] = {
@@ -64,7 +64,7 @@ TEST_F(OffersTest, APurchaseBlocksItsPackForTheSeasonMonthOrWeek) {
     }
 }
 
-TEST_F(OffersTest, TheTimeLeftRunsToTheEndOfTheWindow) {
+TEST_F(OffersTest, APacksTimeLeftRunsToTheEndOfItsOffer) {
     SetLocalTime("2027-12-24 12:00:00");
     EXPECT_EQ(TimedPack::Of(PackId::Weekly).GetRemainingTimeInSeconds(), 2.5 * kSecondsPerDay);
     EXPECT_EQ(TimedPack::Of(PackId::Christmas).GetRemainingTimeInSeconds(), 6.5 * kSecondsPerDay);
@@ -99,7 +99,7 @@ TEST_F(OffersTest, APackBoughtFromItsButtonPaysRemovesAdsAndHidesButtonAndBanner
     EXPECT_FALSE(Ads().IsBannerAdShowing());
 }
 
-TEST_F(OffersTest, APackButtonTurnsIntoAClockAndHidesAtTheEndEvenAfterAPause) {
+TEST_F(OffersTest, APackButtonCountsDownAndHidesAtTheEndEvenAfterAPause) {
     SetLocalTime("2027-03-06 22:30:00");
     const SceneObject* button = AddHomeButton("pack_weekly_button");
     EXPECT_EQ(driver.TextOf("CaptionText"), "1d:01h");

@@ -1,4 +1,4 @@
-// Every offer against a late answer, a kill and the end of its period.
+// Each offer is paid exactly once, despite a late answer, a kill or the end of its period.
 
 #include "core/save/model.h"
 #include "engine/base/files.h"
@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(PaidOnceTest, APackBoughtFromTheGreetingLosesItsHomeButtonAndIsNotSoldAgain) {
+TEST_F(PaidOnceTest, APackBoughtFromTheHomeOfferLosesItsHomeButtonAndIsNotSoldAgain) {
     StartAtHome(16);
     WaitForPopup(PopupType::PopupStarterPack);
     Buy("Buy");
@@ -149,7 +149,7 @@ TEST_F(PaidOnceTest, RemoveAdsIsNotSoldAfterALatePackHasRemovedTheAds) {
     EXPECT_EQ(Top(), PopupType::None);
 }
 
-TEST_F(PaidOnceTest, AnOrderWithoutANoteGetsTheGoodsOfItsProduct) {
+TEST_F(PaidOnceTest, AnOrderWithoutSavedGoodsGetsTheGoodsOfItsProduct) {
     files::Replace(
         options.dataFolder + "/store.json",
         R"({"pending": {"1": "coinpack_1", "2": "no_ads", "3": "season_pass_bundle_1", "4": "buy_item_1"}})");
@@ -216,7 +216,7 @@ TEST_F(PaidOnceTest, QuittingJustBeforeTheWelcomeBackGiftKeepsIt) {
     EXPECT_FALSE(WelcomeBackUtility::Available());
 }
 
-TEST_F(PaidOnceTest, TheStandInStoreRefusesAPurchaseThatItCannotNote) {
+TEST_F(PaidOnceTest, TheStandInStoreRefusesAPurchaseThatItCannotSave) {
     ShopTest::SetUp();
     // A folder in the way fails the write as a full disk does.
     files::Replace(options.dataFolder + "/store.json/file", "");

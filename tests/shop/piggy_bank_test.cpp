@@ -43,7 +43,7 @@ TEST_F(PiggyBankRulesTest, ThePeriodOpensAtTheThresholdAndTheStashIsCapped) {
     EXPECT_FALSE(Available());
 }
 
-TEST_F(PiggyBankRulesTest, ASmashRaisesTheBankAfterItsRest) {
+TEST_F(PiggyBankRulesTest, ASmashRaisesTheBankLevelAndHidesTheBankForAWhile) {
     const std::tuple<int, int, float> cases[] = {
         {1, 2, 0}, {2, 3, 86400}, {3, 4, 172800}, {4, 5, 259200}, {5, 5, 86400}};
     for (const auto& [level, nextLevel, rest] : cases) {
@@ -75,7 +75,7 @@ TEST_F(PiggyBankRulesTest, AMissDemotesOrRemovesTheBank) {
     }
 }
 
-TEST_F(PiggyBankRulesTest, AMissIsBookedOnceAndTheNextPeriodFollowsTheCooldown) {
+TEST_F(PiggyBankRulesTest, AMissIsCountedOnceAndTheNextPeriodFollowsTheCooldown) {
     Fill(1, 70);
     driver.MoveClock(86401);
     Initialize();
@@ -89,7 +89,7 @@ TEST_F(PiggyBankRulesTest, AMissIsBookedOnceAndTheNextPeriodFollowsTheCooldown) 
     EXPECT_NEAR(Get_RemainingTime_To_PeriodExpired(), 86400, 1);
 }
 
-TEST_F(PiggyBankRulesTest, TheShownStashIsPaidEvenWhenThePeriodEndsOverTheOffer) {
+TEST_F(PiggyBankRulesTest, TheShownGemsArePaidEvenIfThePeriodEndsWhileThePopupIsOpen) {
     Fill(3, 450);
     const SceneObject* button = AddHomeButton();
     driver.Press("piggy_bank_button");
@@ -106,7 +106,7 @@ TEST_F(PiggyBankRulesTest, TheShownStashIsPaidEvenWhenThePeriodEndsOverTheOffer)
     EXPECT_EQ(PurchaseReports().back(), "popup_piggy_bank piggy_bank_3 5.99 _success");
 }
 
-TEST_F(PiggyBankRulesTest, ABankBoughtElsewhereIsNotMissedByTheButton) {
+TEST_F(PiggyBankRulesTest, TheButtonCountsNoMissForABankBoughtElsewhere) {
     Fill(1, 70);
     AddHomeButton();
     Open(PopupType::PopupPiggyBank);
@@ -118,7 +118,7 @@ TEST_F(PiggyBankRulesTest, ABankBoughtElsewhereIsNotMissedByTheButton) {
     EXPECT_EQ(Bank().missingCount, 0);
 }
 
-TEST_F(PiggyBankRulesTest, AnUnreadyBankNamesItsThresholdAndIsNotForSale) {
+TEST_F(PiggyBankRulesTest, ABankWithTooFewGemsShowsItsThresholdAndIsNotForSale) {
     Fill(3, 100);
     Open(PopupType::PopupPiggyBank);
     EXPECT_THAT(driver.TextOf("Filling/Text"), testing::HasSubstr("400"));

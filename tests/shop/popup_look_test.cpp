@@ -5,7 +5,7 @@ namespace plum {
 
 using PopupLookTest = ShopTest;
 
-TEST_F(PopupLookTest, EveryShopCanBeLeft) {
+TEST_F(PopupLookTest, EveryShopCanBeClosed) {
     using enum PopupType;
     for (const PopupType type :
          {PopupGemStore, PopupCoinStore, PopupMiniShop, PopupStaminaStore, PopupRemoveAds, PopupStarterPack,
@@ -17,7 +17,7 @@ TEST_F(PopupLookTest, EveryShopCanBeLeft) {
     }
 }
 
-TEST_F(PopupLookTest, EveryLanguageLeavesRoomForThePiggyBanksThreshold) {
+TEST_F(PopupLookTest, ThePiggyBankTextHasItsThresholdPlaceholderInEveryLanguage) {
     for (const LanguageType language : CustomLocalization::Languages()) {
         EXPECT_THAT(CustomLocalization::Get("piggy_filling", language).value(), testing::HasSubstr("300"));
     }

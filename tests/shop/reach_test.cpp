@@ -1,4 +1,4 @@
-// The way from the home screen to each shop and gift, by taps.
+// Reaches each shop and gift from the home screen by taps.
 
 #include "core/scenes/scene_loader.h"
 #include "shop/shop_test.h"
@@ -34,7 +34,7 @@ protected:
     }
 };
 
-TEST_F(ReachTest, EachButtonComesAtItsLevelAndDate) {
+TEST_F(ReachTest, EachShopButtonAppearsAtItsLevelAndDate) {
     const std::tuple<const char*, int, const char*, PopupType> features[] = {
         {"free_gifts_button", 3, "2027-03-01", PopupType::PopupFreeGemAds},
         {"daily_bonus_button", 4, "2027-03-01", PopupType::PopupDailyBonus},
@@ -71,7 +71,7 @@ TEST_F(ReachTest, TheCountersAndTheSettingsLeadToTheShops) {
     ExpectToOpenAndLeave("PopupSetting/RemoveAds", PopupType::PopupRemoveAds);
 }
 
-TEST_F(ReachTest, AfterAJourneyLocalTimersFollowTheNewZoneAndUniversalOnesDoNot) {
+TEST_F(ReachTest, ATimeZoneChangeMovesLocalTimersButNotUniversalOnes) {
     StartHome(16);
     driver.Press("daily_bonus_button");
     driver.Press("Claim");

@@ -65,7 +65,7 @@ TEST_F(RewardsTest, EachKindGoesToItsOwnCounter) {
     EXPECT_NEAR(boosters.GetInfinityRemainingTime(HeadStartBoosterType::Rocket), 14 * 60, 1);
 }
 
-TEST_F(RewardsTest, ItemsStandInTwoRowsAndLeaveCurrenciesFirstThenLastToFirst) {
+TEST_F(RewardsTest, ItemsFormTwoRowsAndCurrenciesFlyFirstThenTheRestInReverse) {
     ShowItems({IngameBoosterHammer, CurrencyStamina, IngameBoosterBomb, freeSpinTicket});
     EXPECT_EQ(Vec2(items[0]->Owner()->WorldPosition()), Vec2(-1.5f, -1.75f));
     EXPECT_EQ(Vec2(items[1]->Owner()->WorldPosition()), Vec2(0, 1.75f));

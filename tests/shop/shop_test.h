@@ -12,7 +12,7 @@ namespace plum {
 
 void PrintTo(const Reward& reward, std::ostream* out);
 
-/// The lasting services and a player at level 20 who owns nothing, in a time zone at Greenwich.
+/// Starts the services without a scene, in UTC, with a player at level 20 who owns nothing.
 class ShopTest : public PlayTest {
 protected:
     void SetUp() override;
@@ -26,7 +26,7 @@ protected:
     void Collect();
 
     static void SetLocalTime(const std::string& time);
-    /// What a record holds of the kinds that shops give, in the order of `RewardType`; unlimited lives are
+    /// The player's amounts of the rewards that shops give, in the order of `RewardType`. Unlimited lives are
     /// rounded up to a minute.
     static Rewards Holdings(PlayerData player = Player());
     /// The amount texts on the reward screen.

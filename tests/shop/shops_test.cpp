@@ -55,7 +55,7 @@ TEST_F(ShopsTest, TheLargestBundleGivesAndShowsAllItHolds) {
 }
 
 TEST_F(ShopsTest, BestValueMarksThePackThatGivesMostForItsPrice) {
-    // In gems, at the best rates of the level's shops; lives and tickets hardly tip the scale.
+    // In gems, at the best rates of the level's shops; lives and tickets make almost no difference.
     const std::map<RewardType, float> worth{{CurrencyGem, 1},
                                             {CurrencyCoin, 1 / 15.0f},
                                             {IngameBoosterHammer, 80},
@@ -135,7 +135,7 @@ TEST_F(ShopsTest, ClosingAShopLeavesOtherAnimationsRunning) {
     }
 }
 
-TEST_F(ShopsTest, BoostersBoughtInALevelReachRecordAndLevel) {
+TEST_F(ShopsTest, BoostersBoughtInALevelReachThePlayerDataAndTheLevel) {
     int gemEvents = 0;
     GlobalEventObserver::Instance().ChangeGemEvent.Add(nullptr, [&](int) { ++gemEvents; });
     Player().gemCount = 40;
@@ -165,7 +165,7 @@ TEST_F(ShopsTest, BoostersBoughtInALevelReachRecordAndLevel) {
     EXPECT_EQ(Top(), PopupType::PopupCoinStore);
 }
 
-TEST_F(ShopsTest, ExtraMovesTouchNoCounterOfTheRecord) {
+TEST_F(ShopsTest, BoughtExtraMovesChangeNoBoosterCount) {
     OpenBuyItem(CashItem::ExtraMove);
     Buy("Pack1/Buy");
     EXPECT_THAT(Player().match3Data.ingameBooster, ElementsAre(0, 0, 0));

@@ -85,7 +85,7 @@ TEST_F(StoreTest, OverlappingPurchasesEachGetTheirOwnOutcome) {
     EXPECT_THAT(failed, ElementsAre("gem2"));
 }
 
-TEST_F(StoreTest, ARefusedPurchaseCostsNothingAndSaysSo) {
+TEST_F(StoreTest, ARefusedPurchaseCostsNothingAndShowsAMessage) {
     SellGems("gem1", 10);
     AnswerStore(false);
     StepSeconds(0.5f);
@@ -130,7 +130,7 @@ TEST_F(StoreTest, AnOrderPaidBeforeAKillServesTheNextRequestFreeOfCharge) {
     AnswerStore(true);
     ChangeServices(R"({"modes": {"store": "works"}})");
 
-    // It waits through a run in which nobody asks for it.
+    // The order stays pending through a run in which nothing requests it.
     for (int run = 0; run < 2; ++run) {
         NewGame(Ending::Kill);
         StartServices();
@@ -173,7 +173,7 @@ TEST_F(StoreTest, AnOrderSavedButNotConfirmedBeforeAKillIsNotDeliveredAgain) {
     EXPECT_EQ(Player().gemCount, 10);
 }
 
-TEST_F(StoreTest, AStoreThatLostItsLedgerStillDeliversNewOrders) {
+TEST_F(StoreTest, AStoreThatLostItsOrderFileStillDeliversNewOrders) {
     for (int run = 1; run <= 2; ++run) {
         SellGems("gem1", 10);
         AnswerStore(true);
@@ -185,7 +185,7 @@ TEST_F(StoreTest, AStoreThatLostItsLedgerStillDeliversNewOrders) {
     }
 }
 
-TEST_F(StoreTest, TheCardNamesEveryProductInWords) {
+TEST_F(StoreTest, ThePaymentCardShowsAReadableNameForEveryProduct) {
     for (const ProductDefinition& row : Asset<ProductTable>().products) {
         EXPECT_TRUE(CustomLocalization::Get(row.nameKey)) << row.id;
     }
@@ -232,7 +232,7 @@ TEST_F(StoreTest, AnAdPaysOnceAndOnlyWhenWatchedToItsEnd) {
     EXPECT_TRUE(PlayerWasTold("load_ads_fail"));
 }
 
-TEST_F(StoreTest, AnAdThatWillNotOpenSaysSo) {
+TEST_F(StoreTest, AnAdThatFailsToOpenShowsAMessage) {
     ChangeServices(R"({"options": {"admob": {"failsToDisplay": true}}})");
     OfferGemForAd();
     StepSeconds(0.5f);

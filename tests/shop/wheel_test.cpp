@@ -63,7 +63,7 @@ TEST_F(WheelTest, ThePointerPointsAtThePrizeThatIsPaid) {
     EXPECT_EQ(Player().cointCount, 400);
 }
 
-TEST_F(WheelTest, NothingCanBePressedWhileItTurnsNotEvenAfterMidnightsTicket) {
+TEST_F(WheelTest, NoButtonWorksDuringASpinEvenWhenATicketArrivesAtMidnight) {
     SetLocalTime("2027-03-01 23:59:55");
     Player().gemCount = 20;
     Open(PopupType::PopupSpin);

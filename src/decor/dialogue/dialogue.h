@@ -24,7 +24,7 @@ struct Dialogue {
     FIELDS(Dialogue, content, size, mood);
 };
 
-/// Lines of which one is said now and then after a purchase.
+/// Lines from which one is sometimes picked after a purchase.
 struct DialogueData {
     /// `data` must not be empty.
     const Dialogue& GetRandom() const;

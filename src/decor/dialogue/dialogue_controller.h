@@ -7,7 +7,7 @@ namespace plum {
 
 class DialogueView;
 
-/// Plays lines one after another, and tells the screen when it begins and ends. The banner stays away
+/// Plays dialogue lines in order, and notifies the screen at the start and the end. The ad banner is hidden
 /// meanwhile.
 class DialogueController : public Component {
 public:

@@ -16,7 +16,7 @@ constexpr float kFirstLineDelay = 0.75f;
 constexpr float kLineDelay = 0.5f;
 constexpr float kSpeakerSeconds = 0.25f;
 constexpr float kTapPause = 0.2f;
-/// Less of a thing than this may lie behind the speaker.
+/// The speaker may cover less than this fraction of an item.
 constexpr float kMostHiddenShare = 0.25f;
 
 /// How much of a rectangle's height lies between two heights.
@@ -99,7 +99,7 @@ void DialogueView::SetCharacterActive(SceneObject* character, bool active) {
     }
 }
 
-// The label lays out the whole line and uncovers it, so that no word jumps and no colour tag is ever cut.
+// The label lays out the whole line and then reveals it, so words do not jump and colour tags are never cut.
 Routine DialogueView::Type(float delay) {
     co_await Seconds(delay);
 

@@ -26,7 +26,7 @@ struct DialogueSpeaker {
 /// the line, and the next one asks for the line that follows.
 class DialogueView : public Component {
 public:
-    /// Covers the screen, and takes no tap until the first line is up.
+    /// Covers the screen, and ignores taps until the first line shows.
     void AwaitFirstLine();
     /// Chooses the place of speaker and line: at the bottom, unless they would hide `subject` there, which
     /// is a rectangle of the room.
@@ -69,7 +69,7 @@ private:
     /// The usual place of the line's bar.
     UIEdgeSnapPosition lowSnapPos;
     RoutineHandle typing;
-    /// The bars stand still, with a line in them.
+    /// True while the bars are in place and show a line.
     bool isOpen = false;
     bool isAppendingCharacter = false;
     double nextTapTime = 0;

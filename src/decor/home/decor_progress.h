@@ -12,8 +12,8 @@ namespace DecorProgressUtility {
 
 inline constexpr int kNoAward = -1;
 
-/// The first of the current room's marks that has been reached and not awarded: 30 for a third of its items,
-/// 60 for two thirds, 100 for all.
+/// The first mark of the current room that is reached but not awarded: 30 for a third of its items, 60 for
+/// two thirds, 100 for all.
 int DecorAwardAvailable();
 /// Every item of the current room is bought, and the room's reward has not been collected.
 bool IsRoomRewardDue();
@@ -21,8 +21,7 @@ void MarkRoomRewardCollected();
 
 } // namespace DecorProgressUtility
 
-/// The bar that shows how much of the room is done. The marks on it pay nothing: a press only clears the
-/// twinkle.
+/// The room's progress bar. Its marks pay nothing: a press only hides the sparkle.
 class DecorProgressButton : public Component {
 private:
     void OnCreate() override;

@@ -11,9 +11,9 @@ namespace plum {
 class Label;
 class SocialPage;
 
-/// Everything that stands over the room: the bars at the top, Play and its neighbours at the bottom, and a
-/// column of buttons on each side. It decides which buttons the player has earned, and slides all of it away
-/// when another screen takes over. Most side buttons bring their own behaviour.
+/// The home screen's HUD: the bars at the top, Play and its neighbours at the bottom, and a column of buttons
+/// on each side. It decides which buttons are unlocked, and slides them away when another screen opens. Most
+/// side buttons have their own component.
 class DirectUIView : public Component {
 public:
     void Show();
@@ -23,7 +23,8 @@ public:
     static bool checkPackageAppIsPresent(const std::string& package);
 
 private:
-    /// A group of widgets, and the edge by which it leaves: where it hides, in multiples of its own size.
+    /// A group of widgets that slides off the screen. `factors` is its hidden offset, in multiples of its
+    /// size.
     struct Slide {
         Ref<SceneObject> widget;
         Vec2 factors{0};
@@ -35,7 +36,7 @@ private:
     void OnLoaded() override;
     void OnStart() override;
 
-    /// A garden event's rest may end while the player is at home.
+    /// A garden event's cool-down may end while the player is at home.
     Routine WatchGardenButtons();
     void CheckGardenButtons();
     void CheckPackButtons();

@@ -4,7 +4,7 @@
 
 namespace plum {
 
-/// Keeps taps from the home screen while something is about to open. Popups lie above it.
+/// Blocks taps on the home screen while a popup is about to open. Popups are above it.
 class InputBlocker : public TouchArea {
 public:
     void BlockUI() { SetEnabled(true); }

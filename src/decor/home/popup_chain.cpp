@@ -310,7 +310,7 @@ void HomePopupChain::RunAgain() {
     nextRun = StartRoutine(RunWhenClear());
 }
 
-// A popup also reports closing when it makes way for one of its own, which the chain must not cover.
+// A popup also reports closing when it opens another popup, and the chain must not cover that one.
 Routine HomePopupChain::RunWhenClear() {
     do {
         co_await Until(IsScreenClear);

@@ -11,12 +11,12 @@ class DirectUIView;
 class InputBlocker;
 class PopupReward;
 
-/// What greets the player on the home screen: first the tickets and items gathered in levels, then one popup
-/// a run. News runs the chain again when it has closed; an offer ends it.
+/// Opens the popups that greet the player at home: first the tickets and items collected in levels, then one
+/// popup for each run of the chain. After a news popup closes the chain runs again; after an offer it stops.
 class HomePopupChain : public Component {
 public:
     void Begin();
-    /// One run. With `showRandomPopup`, chance may pick a popup when no rule does.
+    /// One run of the chain. With `showRandomPopup`, a random popup may open when no rule applies.
     void HandleStartPopups(bool showRandomPopup);
 
 private:
@@ -27,7 +27,7 @@ private:
     /// Delivers paid orders until one has goods to show, and returns its reward screen; else null.
     PopupReward* ShowWaitingOrder();
 
-    // In the order of their turns. Each says whether it has ended the run.
+    // In order of priority. Each returns true if it has ended the run.
     bool ShowItemUnlocked();
     bool ShowWelcomeBack();
     bool ShowIntroduction();

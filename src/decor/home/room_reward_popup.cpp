@@ -6,8 +6,8 @@
 
 namespace plum {
 
-/// The reward for a finished room, which an ad doubles. It is paid when it is collected, and the room's entry
-/// notes that in the same moment; until then the home screen offers it again at every start.
+/// The reward for a finished room, which an ad doubles. It is paid and marked as collected in one save. Until
+/// then the home screen offers it at every start.
 class PopupDecorCompletedReward : public PopupReward {
 public:
     void Show() override;
@@ -59,7 +59,7 @@ void PopupDecorCompletedReward::Double() {
         const Reward reward = rewards[index];
         RewardItemController* icon = icons[index];
         TweenInt(icon, reward.amount, multiplier * reward.amount, 1, [icon, type = reward.type](int amount) {
-            // Counted in minutes all the way, or the last step would read "1h".
+            // Always in minutes, or the last step would show "1h".
             icon->SetCount(IsTimedReward(type) ? fmt::format("{}m", amount / 60)
                                                : RewardAmountText({type, amount}));
         });

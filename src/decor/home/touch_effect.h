@@ -7,7 +7,7 @@ namespace plum {
 class Camera;
 class ParticleSystem;
 
-/// The sparkle under the finger. It has a camera of its own, and stays from the home screen on.
+/// The sparkle under the finger. It has its own camera, and survives scene changes.
 class TouchEffect : public FlaggedComponentSingleton<TouchEffect> {
 public:
     static constexpr auto kPrefab = "decor/touch_effect";

@@ -47,7 +47,7 @@ void EditRoomUIView::OnExit() {
 void EditRoomUIView::Show() {
     Owner()->SetActive(true);
     ShowAllIconButtons();
-    // This kills the slide of a closing that is still under way, which would switch the mode off again.
+    // This also stops a closing slide that is still running, which would turn the edit mode off again.
     exitSlide.Show(kSlideSeconds).SetEase(Ease::OutSine);
 }
 

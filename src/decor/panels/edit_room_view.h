@@ -34,7 +34,7 @@ private:
     /// For a bought item that has looks left to buy, and for one that has none.
     Sprite unlockedSprite;
     Sprite unlockedAllSprite;
-    /// The signs on the buttons of bought items and of offers.
+    /// The icons on the buttons of bought items and of offers.
     Sprite unlockedSign;
     Sprite lockedSign;
     Ref<SceneObject> iconButtonTemplate;

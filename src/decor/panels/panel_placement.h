@@ -6,8 +6,8 @@ namespace plum {
 
 class SceneObject;
 
-/// Puts a panel `distance` world units from an item's icon, on the side of the screen's middle, and keeps it
-/// between the edges of its parent.
+/// Places a panel `distance` world units from an item's icon, towards the middle of the screen, and keeps it
+/// inside its parent.
 void PlaceBesideIcon(SceneObject* panel, Vec2 icon, float distance);
 
 } // namespace plum

@@ -85,7 +85,7 @@ void SelectedItemInfoUIView::OnPointerClick() {
 
 void SelectedItemInfoUIView::WatchAd() {
     const auto watched = WhileAlive(this, [this] { CompletePurchase(); });
-    // No picker follows, so the area that was left on for it must go.
+    // No picker opens after a failed ad, so the exit area that was kept for it must be closed.
     const auto failed =
         WhileAlive(this, [] { UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose); });
     if (!OfferForAd({.placement = kAdPlacement, .grant = watched, .onFailed = failed})) {

@@ -14,18 +14,18 @@ class Image;
 class Label;
 class PointerDownTrigger;
 
-/// The name and the price of an item on offer. The whole panel is the buy button: it flies the price to the
-/// item or shows an ad, and then asks for the picker. It knows nothing of items and balances.
+/// Shows the name and price of an item on offer. The whole panel is the buy button: it flies the price to the
+/// item or shows an ad, and then requests the picker. It does not know items or balances.
 class SelectedItemInfoUIView : public Component {
 public:
     void Setup(std::string name, int price, Sprite currencySprite, Vec2 position);
     void Show();
-    /// The area behind it is shared with the picker, and stays on when that follows.
+    /// The exit area behind it is shared with the picker, and stays active when the picker opens next.
     void Hide(bool deactivateExitPanel);
-    /// Buys.
+    /// Starts the purchase.
     void OnPointerClick();
 
-    /// Asked before a purchase begins.
+    /// Must return true for a purchase to start.
     std::function<bool()> UnlockCondition;
     /// The flight has landed, or the ad has been watched.
     std::function<void()> UnlockConfirmEvent;
@@ -52,7 +52,7 @@ private:
 
     Vec2 iconPosition{0};
     int cost = 0;
-    /// It is opening or closing, and takes no tap.
+    /// True while it opens or closes. Taps are ignored then.
     bool isMoving = false;
 };
 

@@ -19,7 +19,7 @@ REGISTER_COMPONENT(RoomScrollPageView);
 
 namespace {
 
-/// Of the light's opacity, a second.
+/// Change of the light's opacity per second.
 constexpr float kLightSpeed = 4;
 
 const UnlockedRoomData* SavedEntryOf(const RoomData& room) {
@@ -126,7 +126,7 @@ void RoomScrollPageView::OnEnter() {
         return;
     }
 
-    // Not `SetRoomId`, which would empty the table before the old room has been written back.
+    // `SetRoomId` would clear the items before the old room is written to the player data.
     model.playRoomData.id = selectedRoomId;
     model.UpdatePlayerHomeDesignData();
     LoadSceneUtility::ReloadCurrentScene();

@@ -25,7 +25,7 @@ public:
 private:
     void ShowOpened(bool opened);
 
-    /// Its parent is shown only for an opened room.
+    /// Its parent is shown only for an unlocked room.
     Ref<Label> unlockCountText;
     Ref<Image> roomImage;
     Ref<SceneObject> padlock;
@@ -33,11 +33,11 @@ private:
     FIELDS(RoomPageElement, button, unlockCountText, roomImage, padlock);
 };
 
-/// All rooms side by side; the one in the middle can be entered if it has been opened. Entering another room
-/// loads the scene anew.
+/// All rooms side by side. The one in the middle can be entered if it is unlocked. Entering another room
+/// reloads the scene.
 class RoomScrollPageView : public Component {
 public:
-    /// Null when there is no such page, as before the first showing.
+    /// Null if there is no such page, or the pages have not been shown yet.
     RoomPageElement* GetRoomPageElement(int index) const;
     void OnRoomPressed(int index);
     void Exit();
@@ -58,10 +58,10 @@ private:
     float distanceToMinScale = 100;
     Ref<Label> roomNameText;
     Ref<Label> descriptionText;
-    /// Says how to open a room; it takes the place of the enter button.
+    /// Replaces the enter button, and explains how to unlock the room.
     Ref<SceneObject> lockedHint;
     Ref<PageView> scroll;
-    /// These two shine behind an opened room.
+    /// These two shine behind an unlocked room.
     std::vector<Ref<ParticleSystem>> particleSystems;
     Ref<Image> lightImage;
     Ref<RoomPageElement> sampleRoomPage;

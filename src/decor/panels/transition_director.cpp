@@ -44,7 +44,7 @@ void GameUITransitionDirector::Answer(UITransitionEventId event) {
         variantSelectView->Hide(true);
         break;
     case ShowEdit:
-        // The edit mode looks which icons are out before they go.
+        // First, because the edit mode checks which offer icons are visible.
         editRoomView->Show();
         HideHome(true);
         break;

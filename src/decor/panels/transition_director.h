@@ -13,11 +13,11 @@ class SelectedItemInfoUIView;
 class VariantSelectingUIView;
 enum class UITransitionEventId;
 
-/// The overlays of the home screen never open or close each other: each raises a `UITransitionEventId`, and
-/// this answers it.
+/// The home screen's panels never open or close each other. Each raises a `UITransitionEventId`, and this
+/// class handles it.
 class GameUITransitionDirector : public Component {
 public:
-    /// Closes the price panel, and shows or hides all of the home display.
+    /// Closes the price panel, and shows or hides the whole HUD.
     void ForceCloseAllView(bool showHome);
 
     /// Fades the room's offer icons in or out.

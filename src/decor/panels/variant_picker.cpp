@@ -86,7 +86,8 @@ void VariantSelectingUIView::OnApply() {
     }
 
     ApplyValidateEvent([this] {
-        // Applied while it is still opening, the picker stays, and must not do so without a way out.
+        // If a look is applied during the opening animation, the picker stays open, so it needs a way to
+        // close.
         if (!canExit) {
             exitButton->SetActive(true);
         }

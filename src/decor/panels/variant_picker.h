@@ -38,11 +38,12 @@ private:
     FIELDS(VariantElementUIView, button, image, priceTag, currencyImage, costText);
 };
 
-/// The row of an item's looks, with apply and exit. It holds no rules: trying on, paying and putting back
-/// happen in its events.
+/// The picker: an item's looks in a row, with apply and exit buttons. It has no rules; its events do the
+/// previewing, paying and restoring.
 class VariantSelectingUIView : public Component {
 public:
-    /// An item that is not unlocked yet has just been paid for: the picker then closes only by applying.
+    /// An item that is not unlocked has just been paid for. The picker then closes only when a look is
+    /// applied.
     void Setup(std::vector<VariantOffer> variants, Vec2 position, bool isItemUnlocked);
     Routine SelectVariantLater(int index);
     void SelectVariant(int index);

@@ -13,7 +13,7 @@ struct CameraLimits {
     Vec2 minCameraRatio{4, 3};
     /// The largest half-height, in world units.
     float maxCameraOrthoSize = 35;
-    /// The widest shape of screen that is shown whole, and the half-height it gets.
+    /// The widest aspect ratio that is shown in full, and the half-height used for it.
     Vec2 maxCameraRatio{21, 9};
     float minCameraOrthoSize = 25;
 
@@ -22,7 +22,7 @@ struct CameraLimits {
     FIELDS(CameraLimits, minCameraRatio, maxCameraOrthoSize, maxCameraRatio, minCameraOrthoSize);
 };
 
-/// On a room that wants other limits than the scene's.
+/// Add it to a room that needs other camera limits than the scene's.
 class RoomFitScreen : public Component, public CameraLimits {
 public:
     FIELDS_EXTENDING(RoomFitScreen, CameraLimits);

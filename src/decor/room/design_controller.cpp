@@ -132,8 +132,7 @@ void DesignController::UpdateVisibleIcon(const DesignItemView* paidItem) {
         if (activeIconList.size() < room && !offered && item->IsDependenciesUnlocked(paidItem) &&
             CheckPreviousItemUnlocked(*item, paidItem)) {
             activeIconList.push_back(item);
-            // After a purchase the picker is about to open; the new icons come in with the others when it
-            // has closed.
+            // After a purchase the picker opens next. The new icons appear with the others when it closes.
             IconOf(*item).SetVisible(!paidItem, false);
         }
     }
@@ -170,7 +169,7 @@ void DesignController::ItemUnlockConfirmed() {
         return;
     }
 
-    // From here on a save lists the item, so its price is never asked twice.
+    // From here on the item is in every save, so it is never charged twice.
     data.paid = true;
 
     // An item paid with an ad still raises both change events, with 0. The gem counter counts down with the
@@ -239,7 +238,7 @@ void DesignController::ApplyItemVariantValidate(std::function<void()> response) 
     } else if (price->type == CurrencyType::Ads && !Ads().IsRewardedVideoAvailable()) {
         PopupUtility::ShowPopupNoConnection();
     } else if (price->type == CurrencyType::Ads) {
-        // A watched ad is reported with the look that it bought.
+        // `LogApplied` reports a watched ad, so only the failure is reported here.
         const auto failed = [] {
             AppEventTracker::LogEventRewardAd(kVariantAdPlacement, false);
             LogInfo("fail video reward unlock variant");
@@ -251,7 +250,7 @@ void DesignController::ApplyItemVariantValidate(std::function<void()> response) 
 
 void DesignController::ApplyVariant(DesignItemView& item, int variantIndex,
                                     const std::function<void()>& response) {
-    // The look that was paid for, whatever has been tapped while an ad came up.
+    // Apply the look that was paid for, even if another was tapped while the ad was loading.
     item.SetVariant(variantIndex);
     item.Data().UnlockVariant(variantIndex);
     item.Data().EndPreview();

@@ -17,8 +17,8 @@ class VariantSelectingUIView;
 
 using DesignItems = std::vector<Ref<DesignItemView>>;
 
-/// The rules of furnishing: which items are on offer, what they and their looks cost, and when they count as
-/// bought. The price panel and the picker know none of this; it fills them and answers their questions.
+/// The rules of furnishing: which items are on offer, what items and looks cost, and when they count as
+/// bought. It fills the price panel and the picker, and handles their events.
 ///
 /// An item is paid for first, and unlocked when its first look is applied.
 class DesignController : public Component {
@@ -39,11 +39,11 @@ public:
 
     bool IsAllItemsUnlock() const { return remainingItems.empty(); }
 
-    /// The items whose icons are out.
+    /// The items whose offer icons are shown.
     const DesignItems& Offers() const { return activeIconList; }
 
     std::function<void(DesignItemView*)> UnlockItemFinishEvent;
-    /// The balance is short of the item's price.
+    /// Raised when the player cannot afford the item.
     std::function<void(DesignItemView*)> UnlockItemFailedEvent;
     /// For analytics.
     std::string roomName;
@@ -54,8 +54,7 @@ private:
     void BindPanels(const DesignItems& items);
     void Select(DesignItemView* item);
 
-    // Offers
-    /// `paidItem`, if given, counts as unlocked, and its own icon as gone.
+    // Adds offers up to the limit. `paidItem`, if given, counts as unlocked and frees its place.
     void UpdateVisibleIcon(const DesignItemView* paidItem);
     bool CheckPreviousItemUnlocked(const DesignItemView& item, const DesignItemView* paidItem) const;
 

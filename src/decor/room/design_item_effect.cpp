@@ -10,7 +10,7 @@ REGISTER_COMPONENT(DesignItemEffectController);
 
 namespace {
 
-/// A quarter of the area, in world units, at which a layer throws the most sparks.
+/// A layer emits the most sparks once a quarter of its area reaches this value, in world units.
 constexpr float kLargestQuarterArea = 1500;
 constexpr float kChangeSeconds = 0.25f;
 constexpr float kWipeSeconds = 0.5f;

@@ -9,7 +9,7 @@ namespace plum {
 
 class ParticleSystem;
 
-/// How many sparks a layer throws, by its size.
+/// How many sparks a layer emits, by its size.
 struct SparkCount {
     int For(const SpriteRenderer& layer) const;
 
@@ -20,15 +20,15 @@ struct SparkCount {
     FIELDS(SparkCount, minEmitCount, maxEmitCount, particleCountEvaluator);
 };
 
-/// Throws sparks from all over the picture that a layer shows.
+/// Emits sparks from all over the layer's picture.
 void EmitFromLayer(ParticleSystem& particles, const SpriteRenderer& layer, int count);
-/// Lets the picture that a layer shows take the place of `from`.
+/// Wipes from the picture `from` to the layer's current picture.
 Tween WipeLayer(SpriteRenderer* layer, Sprite from, float seconds);
 
-/// The squash of a look that is tried on, and the flourish of one that is kept, on one layer.
+/// The effects on one layer: a squash when a look is previewed, and a bigger effect when it is applied.
 class DesignItemEffect : public Component {
 public:
-    /// Notes the picture that the layer shows now: a wipe starts from it.
+    /// Remembers the layer's current picture as the start of a wipe.
     void SetTarget(SpriteRenderer* renderer, DesignItemEffectType type);
     void PlayOnChange();
     void PlayOnApply();
@@ -40,7 +40,7 @@ private:
     /// From 0 to 1 and back.
     Curve bounceScaleCurve;
     Curve changeScaleCurve;
-    /// From the layer's size, 0 to 1, to how far it is squashed.
+    /// Maps the layer's size (0 to 1) to the amount of squash.
     Curve changeScaleEvaluator;
 
     FIELDS(DesignItemEffect, particleSystem, sparks, bounceScaleCurve, changeScaleCurve,
@@ -51,7 +51,7 @@ private:
     DesignItemEffectType effectType = DesignItemEffectType::OnlyParticle;
 };
 
-/// Plays one effect on each layer of the selected item, as far as it has effects.
+/// Plays one effect on each layer of the selected item. Layers beyond the number of effects get none.
 class DesignItemEffectController : public Component {
 public:
     void SetTarget(const std::vector<Ref<SpriteRenderer>>& renderers, DesignItemEffectType type);

@@ -86,7 +86,7 @@ void DesignItemView::SetVariant(int index) {
         const Variant& look = index < 0 ? looks.defaultVariant : looks.collectionOfVariant.at(index);
         SpriteRenderer& renderer = *subVisualSpriteRenderers[layer];
 
-        // A hop that is still under way would carry the layer back to the place of the look before.
+        // A bounce that is still running would move the layer back to the previous look's position.
         CompleteTweens(renderer.Owner());
         renderer.sprite = look.sprite;
         renderer.Owner()->position = look.offset;

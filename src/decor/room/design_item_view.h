@@ -13,12 +13,12 @@ namespace plum {
 
 class SpriteRenderer;
 
-/// How a new look arrives.
+/// The effect with which a new look appears.
 NAMED_ENUM(DesignItemEffectType, HorizontalBlendWithParticle = 122, BounceScaleWithParticle = 483,
            OnlyParticle = 859);
 
-/// One thing of a room: layers ("sub0", "sub1", ...) that show its worn look or one of its variants, and the
-/// floating "icon" that offers it. A layer takes touches inside the outline of the picture it shows.
+/// One piece of furniture. Its layers ("sub0", "sub1", ...) show the old, worn look or one of the variants.
+/// The floating "icon" offers it. A layer can be touched inside the outline of its picture.
 class DesignItemView : public Component {
 public:
     static constexpr int DefaultVariantIndex = -1;
@@ -26,21 +26,21 @@ public:
     struct Variant {
         Sprite sprite;
         Vec3 offset{0};
-        /// What moves on it while it is shown: water, fire, the cat. Optional.
+        /// An animation shown with this look: water, fire, the cat. Optional.
         Ref<SceneObject> life;
 
         FIELDS(Variant, sprite, offset, life);
     };
 
     struct SubVisual {
-        /// The worn look; without a sprite the item appears from nothing.
+        /// The worn look. Without a sprite, the item is invisible until it is bought.
         Variant defaultVariant;
         std::vector<Variant> collectionOfVariant;
 
         FIELDS(SubVisual, defaultVariant, collectionOfVariant);
     };
 
-    /// The live table of the room shares it, and keeps it after the scene has gone.
+    /// Shared with `Model::playRoomData`, which keeps it after the scene is gone.
     const std::shared_ptr<DesignItemData>& SharedData() const { return data; }
 
     DesignItemData& Data() const { return *data; }
@@ -51,10 +51,10 @@ public:
 
     int GetUnlockedCountToUnlock() const { return data->unlockedCountToUnlock; }
 
-    /// Its name in the player's language, or as it was authored when there is no text for it.
+    /// Its name in the player's language, or the name in the room file if there is no translation.
     std::string LocalizedName() const;
     SceneObject* GetIcon() const;
-    /// Around all the layers that it shows.
+    /// The bounds of all its visible layers.
     Rect WorldBounds() const;
     int GetVariantCount() const;
     bool HasDefaultVariant() const;
@@ -68,7 +68,7 @@ public:
     /// Shows a variant, or with -1 the worn look, and stores the index in the data.
     void SetVariant(int index);
     void SetVisualActive(bool on);
-    /// The worn look, or nothing at all for an item that has none.
+    /// Shows the worn look, or nothing if the item has none.
     void ShowUnbought();
 
     DesignItemEffectType effectType = DesignItemEffectType::OnlyParticle;

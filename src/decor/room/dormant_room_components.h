@@ -1,6 +1,6 @@
 #pragma once
 
-// What a designer may put into a room, and no room of the game has.
+// Dormant components: a designer can add them to a room, but no room uses them.
 
 #include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
@@ -28,7 +28,7 @@ private:
 /// Marks where a room's dialogue belongs.
 class RoomDialog : public Component {};
 
-/// Names the parts of a room's card in a list.
+/// Holds the widgets of a room's card in a list.
 class RoomElement : public Component {
 public:
     int roomId = 0;

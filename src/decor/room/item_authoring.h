@@ -6,11 +6,11 @@
 
 namespace plum {
 
-/// For trying an item out while it is being made: each look is a child object of "sub0" or "sub1", after an
-/// optional one named "default". No room of the game uses it.
+/// Dormant: previews an item while it is being made. Each look is a child of "sub0" or "sub1", after an
+/// optional child named "default".
 class DecompressedDesignItem : public Component {
 public:
-    /// A value has been changed: the children are gathered anew in the next frame.
+    /// Call after changing a value. The children are read again in the next frame.
     void OnValidate() { hasChanged = true; }
 
     /// Shows a variant, or with -1 the worn look.

@@ -14,16 +14,16 @@ class Image;
 class Label;
 class SpriteRenderer;
 
-/// An item at this price is had for watching an ad, whatever the kind of the price.
+/// A price of exactly this value means "watch an ad", whatever the currency.
 inline constexpr int kAdPrice = 1;
 
-/// Writes a price tag: the number, or a word for an item that is had for an ad.
+/// Writes a price tag: the number, or a word if the item costs an ad.
 void ShowPrice(Label& label, int cost);
 /// The small picture beside a price.
 Sprite SpriteOf(CurrencyType type);
 
-/// The bubble that floats over an item on offer, with its picture and its price. Where nothing stands yet, a
-/// pale ghost of the item comes and goes with it.
+/// The bubble over an item on offer, with its picture and price. If the item has no worn look, a pale preview
+/// of it is shown and hidden with the bubble.
 class OfferIcon : public Component {
 public:
     void Setup(const DesignItemView& item);

@@ -11,7 +11,7 @@ namespace plum {
 
 namespace {
 
-// The file's own form, which docs/home.md describes. Picture names leave out the room's atlas.
+// The format of a room file; see docs/home.md. Picture names leave out the room's atlas.
 
 struct LookRow {
     std::string sprite;
@@ -20,7 +20,7 @@ struct LookRow {
     FIELDS(LookRow, sprite, offset);
 };
 
-/// Something that moves on a look: a style of `styles/room_life.json`, and where it stands on the picture.
+/// An animation on a look: a style from `styles/room_life.json`, and its position on the picture.
 struct LifeRow {
     std::string style;
     Vec2 at{0};
@@ -66,7 +66,7 @@ struct ItemRow : DesignItemData {
 struct RoomFile {
     std::vector<BackgroundRow> background;
     std::vector<ItemRow> items;
-    /// A prefab with whatever drifts and flutters through the room.
+    /// A prefab with the room's ambient effects.
     std::string ambience;
     std::optional<CameraLimits> fitScreen;
 
@@ -107,7 +107,7 @@ void AddLifeNode(Json::List& nodes, const ItemLookRow& look, int order) {
 
     Json::List children;
     for (const LifeRow& row : look.life) {
-        // A node of its own for the place, which leaves the style free to move and scale its root.
+        // A separate node holds the position, so that the style can move and scale its own root.
         children.emplace_back(Json::Map{
             {"at", ToJson(row.at)},
             {"scale", ToJson(row.scale)},

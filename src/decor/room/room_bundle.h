@@ -8,8 +8,8 @@
 
 namespace plum {
 
-/// All that one room is made of: the compact rows of `assets/data/rooms/<name>.json`, expanded into a tree
-/// of objects, and the atlas of the same name, which is held for as long as an instance stands.
+/// The assets of one room: the rows of `assets/data/rooms/<name>.json`, expanded into an object tree, and the
+/// atlas of the same name. The atlas stays loaded while an instance of the room exists.
 class RoomBundle {
 public:
     /// Null when the file is missing or faulty.

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(PostDecorCompleteEffect);
 
 namespace {
 
-/// The width of the stretch that is opening, as a share of half the ribbon.
+/// The width of the part that is unfolding, as a fraction of half the ribbon.
 constexpr float kBlowFront = 0.65f;
 constexpr float kBannerBrightness = 1.075f;
 constexpr float kItemBrightness = 1.15f;

@@ -10,14 +10,14 @@ namespace plum {
 
 class CanvasGroup;
 
-/// The ribbon of the room-complete show: a picture on a grid, one unit a cell, that blows open from its
-/// middle and bounces. `Play` drives the two progress values.
+/// The ribbon of the room-complete animation: a mesh with cells of one unit, which unfolds from the middle
+/// and bounces. `Play` animates the two progress values.
 class TextEffectDecorComplete : public MeshRenderer {
 public:
     void Play();
     void CalculateAnimation();
 
-    /// How far from the middle (0) to the ends (1) it is wholly open.
+    /// How far it is fully unfolded, from the middle (0) to the ends (1).
     float blowProgress = 0;
     float bounceProgress = 0;
 
@@ -26,7 +26,7 @@ private:
 
     void OnUpdate() override { CalculateAnimation(); }
 
-    /// By how long a column has been opening, from 0 to 1: how far it has risen, and its height.
+    /// Map a column's unfolding time (0 to 1) to its rise and its height.
     Curve tweenScaleCurve;
     Curve scaleCurve;
     Curve bounceCurve;
@@ -43,8 +43,8 @@ private:
     std::vector<Vertex> cachedVertices;
 };
 
-/// The show for a finished room: a ribbon and confetti, a flash back to the room as it was found, every item
-/// returning in turn, and a last golden glow. A save made meanwhile keeps the looks the player chose.
+/// The animation for a finished room: a ribbon and confetti, a flash back to the old room, the items
+/// returning one by one, and a golden glow. A save during the animation keeps the player's chosen looks.
 class PostDecorCompleteEffect : public Component {
 public:
     void Setup(std::vector<Ref<DesignItemView>> roomItems);

@@ -18,7 +18,7 @@ void RoomData::UnloadAssetBundle(bool unloadAllObjects) const {
 }
 
 RoomDataTable& RoomDataTable::Instance() {
-    // A copy of its own, because the scene corrects item counts in it.
+    // A writable copy, because the scene corrects the item counts.
     struct Loaded {
         RoomDataTable table = resources::Load<RoomDataTable>(kResource);
     };

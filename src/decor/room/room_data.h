@@ -12,8 +12,8 @@ namespace plum {
 
 class RoomBundle;
 
-/// One room as the table knows it. What stands in it is in its bundle, which is loaded only while the room
-/// is shown.
+/// One row of the room table. The room's items are in its bundle, which is loaded only while the room is
+/// shown.
 struct RoomData {
     static constexpr auto RoomTemplateName = "room";
     static constexpr auto ItemsOfRoomName = "items";
@@ -24,7 +24,7 @@ struct RoomData {
 
     std::string assetBundleName;
     int id = 0;
-    /// Opens when this one is complete; 0 for none.
+    /// The room that unlocks when this one is complete; 0 for none.
     int nextRoomId = 0;
     int amountOfItemToUnlockNextRoom = 0;
     /// Text keys.

@@ -27,7 +27,7 @@ Match3::TutorialView& Overlay() {
     return Match3::TutorialView::Instance();
 }
 
-/// Brings the overlay up with its hand on a button, and gives that place on the screen.
+/// Shows the overlay with its hand on a button, and returns the button's screen position.
 Vec2 PointAt(const Button& button, const std::string& text) {
     const Vec2 place = Camera::For(button.Owner())->WorldToScreen(button.Owner()->WorldRect().Center());
     Overlay().Show();
@@ -38,7 +38,7 @@ Vec2 PointAt(const Button& button, const std::string& text) {
     return place;
 }
 
-/// Both steps listen on the overlay's trigger, and click their own button themselves.
+/// Both steps wait for a press on the overlay's trigger, and then click their own button.
 PressButtonTask& QueueStep() {
     auto& task = TutorialManager::Queue<PressButtonTask>();
     task.triggerButton = Overlay().triggerButton;
@@ -51,7 +51,8 @@ void EndStep(bool keepBlocking) {
     Overlay().ClearMasks();
 }
 
-// The back key can close the popup from under the overlay, which would then block the screen for good.
+// The back key can close the popup under the overlay. The overlay must then close too, or it blocks the
+// screen forever.
 Routine EndLessonWith(Ref<PopupBase> popup) {
     while (popup) {
         co_await NextFrame();

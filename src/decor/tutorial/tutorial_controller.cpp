@@ -16,7 +16,7 @@ namespace Decor {
 
 namespace {
 
-/// Time for whatever the step before has opened to come to rest.
+/// Time for the previous step's animations to end.
 constexpr float kStepDelay = 0.5f;
 
 } // namespace
@@ -76,7 +76,7 @@ void TutorialController::ScheduleFirstLevel() {
     coins.OnPredicateTrue = [this] { view->SetInvisibleActive(); };
     coins.OnStart = [this] {
         view->Show(coinCounter, steps.at("coins"));
-        // Any tap ends this step, and the likeliest is one on the coins.
+        // Any tap ends this step, also one on the coins under the trigger.
         view->triggerButton->SetEnabled(false);
     };
     coins.OnTrigger = [] { AudioManager::Play_SFX(AudioClipId::ButtonClick); };
@@ -103,7 +103,7 @@ void TutorialController::SkipTutorial() {
     view->Hide(false);
 }
 
-// The queue outlives the scene, and its tasks must not.
+// The queue survives the scene, so this scene's tasks must be removed.
 void TutorialController::OnDestroy() {
     if (TutorialManager* queue = TutorialManager::Existing()) {
         queue->ClearTask();

@@ -21,10 +21,10 @@ class TutorialController : public Component {
 public:
     /// Begins when the first dialogue has finished.
     void ScheduleFirstTime_EnterLivingRoom(IconTouchHandler* targetIcon);
-    /// The second dialogue to finish leads on to the coins and to Play.
+    /// After the second dialogue, the tutorial points to the coins and then to Play.
     void OnDialogFinish();
     void ScheduleFirstTime_CompleteLivingRoom();
-    /// For the level-start popup, in whichever scene it opens. False unless the level brings a new booster.
+    /// For the level-start popup, in whichever scene it opens. False unless the level unlocks a booster.
     static bool ScheduleHeadStartBooster(PopupBase* popup);
     void SkipTutorial();
 

@@ -15,7 +15,7 @@ namespace Decor {
 namespace {
 
 constexpr float kHoleRadius = 48;
-/// The trigger is a little larger than the hole, for a finger that lands on its rim.
+/// The trigger is a little larger than the hole, so that a tap on the edge counts.
 constexpr float kTriggerMargin = 60;
 
 } // namespace
@@ -69,7 +69,7 @@ void TutorialView::HighlightTarget(const SceneObject* target, const TutorialGuid
     handRoot->SetLocalPosition(hole.center + guidance.hand.value_or(Vec2(0)));
 }
 
-// Placed by the hole, so that on no shape of screen she covers what she speaks of.
+// Placed relative to the hole, so that she never covers the target on any screen shape.
 void TutorialView::PlaceCharacter() {
     const Hole& hole = panelRenderer->holes.front();
     const float distance = characterDistance + hole.size.y / 2;

@@ -28,11 +28,11 @@ struct TutorialGuidance {
     FIELDS(TutorialGuidance, text, margin, offset, hand);
 };
 
-/// The home screen's tutorial overlay: darkness with a hole, a hand, and the gardener with a line of advice.
-/// It takes every touch. The trigger button lies over the hole, and stands in for the target below.
+/// The home screen's tutorial overlay: a dark layer with a hole, a hand, and the gardener with a hint. It
+/// takes every touch. The trigger button covers the hole, and receives the taps meant for the target.
 class TutorialView : public Component {
 public:
-    /// It only blocks input.
+    /// Shows nothing, but blocks input.
     void SetInvisibleActive();
     void Show(const SceneObject* target, const TutorialGuidance& guidance);
     /// With `active` it goes on blocking input until the next step.

@@ -16,14 +16,14 @@ struct CollectorCheckpoint {
     RewardType type = RewardType::CurrencyCoin;
     /// Seconds for the unlimited kinds.
     int count = 0;
-    /// The key of the text beside the reward, which is given the amount, or the minutes.
+    /// The key of the text beside the reward. Its placeholder is the amount, or the minutes.
     std::string des;
 
     FIELDS(CollectorCheckpoint, point, type, count, des);
 };
 
-/// The collector: for two days the pieces of one colour that burst in won levels fill a track of prizes.
-/// All of it works on the live record's `collectorData`, and in universal time.
+/// The collector event: for two days, pieces of one colour that burst in won levels fill a track of prizes.
+/// Its state is `PlayerData::collectorData`. Times are UTC.
 namespace CollectorUtility {
 
 inline constexpr int expiredDuration = 48 * 60 * 60;
@@ -34,40 +34,40 @@ inline constexpr int kTrackFinished = -2;
 
 const std::vector<CollectorCheckpoint>& Checkpoints();
 
-/// Unlocked and running. From the unlock level on, asking starts an event that is due.
+/// True if unlocked and running. From the unlock level on, the call also starts an event that is due.
 bool Available();
 /// 0 during the pause. Starts an event that is due.
 int GetRemainingTimeInSeconds();
 void SaveExpireTime();
-/// An empty track and a new colour; the end stays as it is.
+/// Clears the track and picks a new colour. The end time does not change.
 void GenerateCollectorData();
-/// A new event starts now.
+/// Starts a new event now.
 void ResetCollectorData();
 
-/// A level starts.
+/// Call when a level starts.
 void ResetItemCount();
-/// A cell with this piece in it bursts.
+/// Call when a piece bursts.
 void CollectItem(ItemType kind, ColorType color);
-/// The level is won.
+/// Call when the level is won.
 void ApplyItemCount();
 
-/// The popup has shown all that was collected.
+/// Call when the popup has shown all collected items.
 void MarkProgressShown(PlayerCollectorData& data);
 /// Records the claim; false when the checkpoint is not reached, or claimed already.
 bool Claim(PlayerCollectorData& data, int index);
 bool IsClaimable();
 
 int GetPackIndex(int count);
-/// The share of the track up to that checkpoint: all segments are drawn equally long.
+/// The track's fill (0 to 1) at that checkpoint. All segments are drawn equally long.
 float GetProgress(int index);
-/// The share of the track that `count` items fill; above 1 past its end.
+/// The track's fill for `count` items. Above 1 past the end of the track.
 float ProgressValue(int count);
-/// The share of the current segment.
+/// The fill (0 to 1) of the current segment.
 float GetCheckpointProgress();
 /// "50/100": the count within its segment, and that segment's target.
 std::string CountText(int count);
 
-/// Brings a record that was just loaded into range.
+/// Clamps values from the save file to their valid ranges.
 void Repair(PlayerCollectorData& data);
 
 } // namespace CollectorUtility

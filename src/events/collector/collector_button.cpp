@@ -10,7 +10,7 @@ namespace plum {
 REGISTER_COMPONENT(CollectorButton);
 
 void CollectorButton::RefreshProgress() {
-    // First, because asking may start a new event.
+    // Call this first: it may start a new event.
     const bool running = CollectorUtility::Available();
     const PlayerCollectorData& data = PlayerData::Current().collectorData;
 

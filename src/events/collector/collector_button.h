@@ -6,10 +6,10 @@ namespace plum {
 
 class Slider;
 
-/// The collector's button on the home screen, with the way to the next prize and a badge for news.
+/// The collector's home button, with the progress to the next prize and a badge for new items.
 class CollectorButton : public Component {
 public:
-    /// The popup calls it as it closes, whoever has opened it.
+    /// The popup calls this when it closes.
     void RefreshProgress();
 
 private:

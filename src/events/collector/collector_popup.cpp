@@ -41,7 +41,7 @@ std::string Describe(const CollectorCheckpoint& checkpoint) {
 
 } // namespace
 
-/// Makes the image beside it show the piece that the running event collects.
+/// Sets the image on the same object to the piece that the running event collects.
 class CollectorPieceIcon : public Component {
     void OnCreate() override {
         const std::string name = fmt::format("item_0{}", static_cast<int>(Data().colorType));
@@ -60,8 +60,8 @@ public:
     FIELDS(UICollectorPack, rewardItem, levelIndicator);
 };
 
-/// The collector's track: brings in what was collected since the last visit, pays the prizes that are
-/// reached, and offers a fresh event for an ad.
+/// The collector's track. It animates the items collected since the last visit, pays the prizes that are
+/// reached, and offers a new event for an ad.
 class PopupCollector : public TrackPopup {
 public:
     void Close(bool forceDestroying) override;
@@ -87,7 +87,7 @@ private:
 
     std::vector<Ref<UICollectorPack>> collectorPacks;
     bool canClick = false;
-    /// Tells the event on the screen from any later one.
+    /// The end time of the event on the screen, to notice when a new event has started.
     std::string shownEventEnd;
     bool eventIsOver = false;
     RoutineHandle ending;
@@ -205,7 +205,7 @@ void PopupCollector::Reopen() {
 double PopupCollector::ReadTime() {
     const int seconds = CollectorUtility::GetRemainingTimeInSeconds();
     if (Data().collectorExpiredTime != shownEventEnd) {
-        // The game was away for so long that the next event has begun, whose prizes these are not.
+        // The game was paused until the next event began, so the prizes on the screen are out of date.
         eventIsOver = true;
         Dismiss();
     }

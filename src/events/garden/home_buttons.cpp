@@ -12,8 +12,8 @@ namespace plum {
 
 namespace {
 
-/// A garden event's entry on the home screen. An event starts and ends only in its popups, so the button
-/// looks at it anew whenever a popup comes or goes, whoever opened that.
+/// A garden event's home button. Events start and end only in popups, so it refreshes whenever a popup opens
+/// or closes.
 class GardenButton : public Component {
 public:
     void ButtonPressed() {

@@ -74,7 +74,7 @@ void PopupGardenRace::SetWaiting(bool waiting) {
 }
 
 void PopupGardenRace::OnLevelTimes() {
-    // It is closing, or something has come up over it.
+    // This popup is closing, or another one covers it.
     if (PopupSystem::Instance().TopPopup() != this) {
         SetWaiting(false);
         return;

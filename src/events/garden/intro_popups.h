@@ -6,11 +6,10 @@ namespace plum {
 
 class Label;
 
-/// What the introductions of the garden events share: their start button turns them into the event's map.
+/// Base of the garden events' introductions. The start button replaces the popup with the event's map.
 class GardenIntroPopup : public StandardPopup {
 protected:
-    /// Saves the started event and gives way to its map. Whoever waits for the introduction to close is told
-    /// when the map does.
+    /// Saves the started event and opens its map instead of this popup. The close callbacks move to the map.
     void HandOverTo(PopupType mapType);
 };
 
@@ -29,7 +28,7 @@ private:
     HANDLERS_EXTENDING(PopupBase, ButtonPressStart);
 };
 
-/// Its start button first fetches the rivals' level times. It may be closed meanwhile: then no race starts.
+/// Its start button first fetches the rivals' level times. If the popup is closed meanwhile, no race starts.
 class PopupGardenRace : public GardenIntroPopup {
 public:
     void Show() override;
@@ -47,7 +46,7 @@ private:
     HANDLERS_EXTENDING(PopupBase, ButtonPressStart);
 };
 
-/// The garden events need the internet. Without it this says so, over the popup on top, and gives false.
+/// The garden events need the internet. When offline, this opens a message and returns false.
 bool RequireInternetForGarden();
 
 } // namespace plum

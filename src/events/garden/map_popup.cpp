@@ -65,10 +65,10 @@ PopupBase* GardenMapPopup::OpenEnding(PopupType ending, std::function<void()> on
         return nullptr;
     }
 
-    // The ending has a title of its own.
+    // The result popup has its own title.
     TweenScale(panel, 0, kFadeSeconds).SetEase(Ease::InBack);
     popup->OnCloseEvent = WhileAlive(this, [this, popup, onClosed = std::move(onClosed)] {
-        // An ending that is only hidden for a while comes back.
+        // The result popup may only be hidden for a while; then the map stays.
         if (popup->Owner()->IsDoomed()) {
             Invoke(onClosed);
             Dismiss();

@@ -6,22 +6,22 @@ namespace plum {
 
 struct User;
 
-/// What the maps of the garden events share. A map fills the screen, plays what has happened since it was
-/// last seen, and opens the one popup that ends its event; it closes together with that popup.
+/// Base of the garden events' maps. A map fills the screen and animates what has happened since the last
+/// visit. When the event is over it opens the result popup, and closes together with it.
 class GardenMapPopup : public EventScreen {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
 
 protected:
-    /// The event as it stands, before the map has arrived. It comes again after a temporary hide.
+    /// Lays out the current state before the opening animation. Called again after a temporary hide.
     virtual void Arrange() = 0;
-    /// Everything from the map's arrival to its ending. It decides when closing is allowed.
+    /// Runs from the end of the opening animation until the result. It decides when the map can be closed.
     virtual Routine Play() = 0;
 
-    /// At zero the countdown reads "Finished" and `timeIsUp` is set; what follows is up to `Play`.
+    /// At zero the countdown shows "Finished" and sets `timeIsUp`. `Play` decides what happens next.
     void StartCountdown(std::function<double()> secondsLeft);
-    /// Opens the ending over the map. `onClosed` runs when it has gone, and then the map closes.
+    /// Opens the result popup over the map. When that closes, `onClosed` runs and the map closes too.
     PopupBase* OpenEnding(PopupType ending, std::function<void()> onClosed = {});
 
     bool timeIsUp = false;
@@ -30,7 +30,7 @@ private:
     bool hasEnded = false;
 };
 
-/// The player as the garden events show them: with today's avatar, and called "You".
+/// The player as shown in the garden events: the current avatar, and the name "You".
 User PlayerAsContestant();
 
 } // namespace plum

@@ -29,7 +29,7 @@ constexpr float kArrivalSeconds = 0.3f;
 constexpr float kSecondsBeforeHop = 1.5f;
 constexpr float kHopSeconds = 0.5f;
 constexpr float kSecondsBetweenHops = 0.07f;
-/// From the hop of the others until those left behind fall, and until the player does.
+/// Seconds from the group's hop until the losing rivals fall, and until a losing player falls.
 constexpr float kSecondsBeforeFall = 1;
 constexpr float kSecondsBeforePlayerFalls = 1.5f;
 constexpr float kSinkSeconds = 1;
@@ -63,7 +63,7 @@ void PopupGardenQuestMap::OnCreate() {
     playerAvatar->Init(PlayerAsContestant());
     players = {playerAvatar};
 
-    // The further back somebody stands, the earlier they are drawn.
+    // Contestants at the back are drawn first.
     for (int index = 1; index < Data().countPlayerReal; ++index) {
         PackUser* rival = Clone(rivalSample);
         rival->SetAvatar(index);
@@ -201,7 +201,7 @@ void PopupGardenQuestMap::JumpUpAndDown() {
 }
 
 void PopupGardenQuestMap::PassChallenge() {
-    // The win popup ends the quest, in one step with paying its prize.
+    // The win popup pays the prize and ends the quest in one save.
     OpenEnding(PopupType::PopupGardenQuestWin);
     Tracker::LogEvent("garden_quest_win");
 }

@@ -10,15 +10,15 @@ class Label;
 class PackUser;
 class ParticleSystem;
 
-/// The garden quest as a pond: with each won level the contestants hop one lily pad nearer to the treasure,
-/// and a few fall in. A won or lost quest always ends here, whether or not its last change has been played.
+/// The garden quest's map, a pond. With each won level the contestants hop one lily pad towards the treasure,
+/// and a few fall in. Every won or lost quest ends here, even if its last hop was never shown.
 class PopupGardenQuestMap : public GardenMapPopup {
 private:
     void OnCreate() override;
     void Arrange() override;
     Routine Play() override;
 
-    /// A new quest: the contestants come one by one.
+    /// For a new quest: the contestants appear one by one.
     void Gather();
     Routine PlayChange();
     /// Copies of two or three contestants, who stay behind on that marker.
@@ -36,7 +36,7 @@ private:
 
     /// The start, and the marker reached after each won level.
     std::vector<Ref<SceneObject>> postQuests;
-    /// Where those fall in who stay behind on each marker.
+    /// For each marker, the place where the losers fall into the water.
     std::vector<Vec2> openWater;
     /// Where the contestants stand on a marker; the player's place comes first.
     std::vector<Vec2> crowd;
@@ -52,7 +52,7 @@ private:
     FIELDS_EXTENDING(PopupGardenQuestMap, EventScreen, postQuests, crowd, playerAvatar, rivalSample,
                      splashSample, levelPass, playerPass, celebration, jumpHeight, cheerHeight, openWater);
 
-    /// Those shown, the player first.
+    /// The visible contestants, the player first.
     std::vector<Ref<PackUser>> players;
 };
 

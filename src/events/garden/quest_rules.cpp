@@ -29,13 +29,13 @@ int DrawBetween(int least, int most) {
     return RulesRandom().Range(least, most + 1);
 }
 
-/// An invented contestant.
+/// A made-up contestant.
 User GetInfo() {
     const int avatar = CharacterNameJson::GetRandomAvt();
     return {CharacterNameJson::GetRandomName(), avatar, {}};
 }
 
-/// Makes the list of winners as long as their number, with the player first.
+/// Resizes the list of winners to their number, with the player first.
 void FillWinners(PlayerData& player) {
     std::vector<User>& winners = player.gardenQuestData.infUser;
     const int count = player.gardenQuestData.setPlayerWinCount;
@@ -113,7 +113,7 @@ void SimulateField(GardenQuestData& quest, int wins) {
         return;
     }
 
-    // Levels won in a row are shown together, so earlier stages may still be due.
+    // The map may show several wins at once, so the rows of earlier wins are applied too.
     for (const GardenQuestTable::Thinning& stage : Table().field) {
         if (stage.wins > wins) {
             break;

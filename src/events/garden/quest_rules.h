@@ -10,11 +10,11 @@ namespace plum {
 struct GardenQuestData;
 struct PlayerData;
 
-/// The designer's numbers of the garden quest.
+/// The garden quest's numbers from its data file.
 struct GardenQuestTable {
     static constexpr auto kResource = "data/events/garden_quest";
 
-    /// What becomes of the field when that many levels have been won; what is left out stays as it is.
+    /// The contestants that remain after `wins` won levels. A value that is left out does not change.
     struct Thinning {
         int wins = 0;
         /// The least and the most contestants left.
@@ -33,9 +33,9 @@ struct GardenQuestTable {
     FIELDS(GardenQuestTable, prize, contestants, fewestWinners, mostWinners, field);
 };
 
-/// The garden quest: win seven levels in time without giving one up, and share a prize with the few invented
-/// contestants who are still in. These are its rules, on the player's `gardenQuestData` and `questCount`; a
-/// loss is the record's own `ApplyLoseQuest`.
+/// The garden quest: win seven levels in time without giving up, and share a prize with the remaining made-up
+/// contestants. Its state is `gardenQuestData` and `questCount` of the player data. A loss is set by
+/// `GardenQuestData::ApplyLoseQuest`.
 namespace GardenQuestUtility {
 
 inline constexpr int kLevelsToWin = 7;
@@ -50,20 +50,21 @@ float GetRemainingTimeInSeconds();
 /// The coins of each winner.
 int PrizeShare(const GardenQuestData& quest);
 
-/// Starts a quest, unless one is started.
+/// Starts a quest, unless one is running.
 void GenerateGardenQuestData();
-/// A level has been won.
+/// Call when a level is won.
 void ApplyPassQuest();
-/// Sets the end time if there is none. Past it the quest is lost, unless it is won or a change is pending.
+/// Sets the end time if there is none. After that time the quest is lost, unless it is won or the map has a
+/// win to show.
 void SetTimeResetPack();
-/// Thins the field out for the levels won so far.
+/// Reduces the number of contestants to what remains after `wins` won levels.
 void SimulateField(GardenQuestData& quest, int wins);
 /// Ends the quest and starts the cool-down.
 void ResetQuest();
-/// Clears a quest whose field has shrunk to its winners, without a prize: only for a player's first start.
+/// Resets a quest in which only the winners remain, without paying. Used only on a player's first start.
 void CheckGardenQuestShowWin();
 
-/// Brings a loaded record into range.
+/// Clamps values from the save file to their valid ranges.
 void Repair(PlayerData& player);
 
 } // namespace GardenQuestUtility

@@ -29,7 +29,7 @@ constexpr float kSecondsBeforeClimb = 3;
 constexpr float kClimbSeconds = 1;
 constexpr float kSecondsBeforeMedals = 0.5f;
 constexpr float kSecondsBeforeResult = 3;
-/// A race that is out of time is still seen for a moment.
+/// How long a race whose time is up is shown before the result.
 constexpr float kSecondsBeforeTimeOut = 1;
 
 GardenRaceData& Race() {
@@ -167,7 +167,7 @@ void PopupGardenRaceMap::EndRace(int rank) {
 }
 
 void PopupGardenRaceMap::WinRaceReward(int rank) {
-    // The prize and the end of the race reach the disk together.
+    // The prize and the end of the race are saved together.
     if (auto* popup = dynamic_cast<PopupGardenRaceWin*>(OpenEnding(PopupType::PopupGardenRaceWin))) {
         ChangeAndSave([&] {
             popup->InitInf(PlayerAsContestant(), rank);

@@ -11,15 +11,15 @@ class Image;
 class Label;
 class PackUser;
 
-/// One racer's lane: a flower stalk, which their bee climbs by rank.
+/// One racer's lane: a flower stalk on which the bee's height shows the rank.
 class UIPackRace : public Component {
 public:
-    /// The lane waits below its place, with the bee at the foot of the stalk. Rank 0 is unranked.
+    /// Hides the lane below its place, with the bee at the bottom of the stalk. Rank 0 means no rank yet.
     void Init(const User& user, int racerRank, Sprite flowerPicture);
     void PackMove(float delay, float seconds);
     /// Only a racer who has won the race reaches the flower.
     void SetPosBee(bool raceIsOver, float seconds);
-    /// The medal, if the rank has one.
+    /// Shows the medal, if the rank has one.
     void SetRankFinished();
 
 private:
@@ -39,8 +39,8 @@ private:
     int shownRank = 0;
 };
 
-/// The garden race as five bees on five stalks. It ends the race once the player has finished, or else when
-/// the time is up.
+/// The garden race's map: five bees on five stalks. It ends the race when the player has finished or the time
+/// is up.
 class PopupGardenRaceMap : public GardenMapPopup {
 private:
     void OnCreate() override;

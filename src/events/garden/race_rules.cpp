@@ -44,7 +44,7 @@ void SetPlayer(PlayerData& player, const std::vector<DataLevel>& levelTimes) {
     race.userRank.resize(kRacers);
 }
 
-/// A rival's seconds for a level: those on record, or else the player's, give or take a few seconds.
+/// A rival's seconds for a level: the recorded time, or else the player's, changed by a few random seconds.
 float GetIndex(const User& rival, int level, float timePlay) {
     const auto known = std::ranges::find_if(
         rival.dataLevel, [level](const DataLevel& entry) { return entry.level == level && entry.time > 0; });

@@ -8,9 +8,9 @@ struct DataLevel;
 struct GardenRaceData;
 struct PlayerData;
 
-/// The garden race: the player and four invented racers, who run on another player's level times, are ranked
-/// by their total time over a number of won levels. These are its rules, on the player's `gardenRaceData`,
-/// `raceCount` and `nextGardenRaceTime`.
+/// The garden race: the player and four made-up rivals are ranked by their total time for a number of won
+/// levels. The rivals use another player's level times. Its state is `gardenRaceData`, `raceCount` and
+/// `nextGardenRaceTime` of the player data.
 namespace GardenRaceUtility {
 
 inline constexpr int kRacers = 5;
@@ -19,22 +19,23 @@ inline constexpr int kPrizeRanks = 3;
 
 /// Unlocked, not cooling down, and a race is left today. Refills the day's races first.
 bool IsAvailable();
-/// The player has finished; the rank says whether that is a win.
+/// True once the player has finished, at any rank.
 bool IsWinRace();
 bool IsLoseRace();
-/// The levels to win.
+/// The number of levels to win.
 int RaceLength();
 bool HasFinished(const PlayerData& player);
 float GetRemainingTimeInSeconds();
-/// The racers' indices, the best first; those of equal rank by index.
+/// The racers' indices, best rank first. Ties keep their order.
 std::vector<int> Standings(const GardenRaceData& race);
 
-/// Sets a fresh end time, unless a race is started.
+/// Sets a new end time, unless a race is running.
 void SetTimeResetPack();
-/// Fills the race with rivals who run on these times, and starts it.
+/// Adds rivals who use these level times, and starts the race.
 void GenerateGardenRace(const std::vector<DataLevel>& levelTimes);
 
-// A won level, in the order of the calls: when its goals are met (the first only online), and at its end.
+// For a won level, in this order. The first two are called when the goals are met (the first only online),
+// the third when the level ends.
 
 void AddTotalTimeUser(float timePlay);
 void ApplyRaceChange();
@@ -42,11 +43,11 @@ void ApplyItem();
 
 /// Ends the race and starts the cool-down.
 void ResetGardenRaceData();
-/// The same, and it counts as one of the day's races.
+/// Ends the race like `ResetGardenRaceData`, and counts it as one of the day's races.
 void UseUpRace();
 void SetRaceCountInDay();
 
-/// Brings a loaded record into range.
+/// Clamps values from the save file to their valid ranges.
 void Repair(PlayerData& player);
 
 } // namespace GardenRaceUtility

@@ -23,7 +23,7 @@ namespace {
 constexpr Vec2 kItemSpacing{1.35f, 1.5f};
 constexpr float kSecondsBetweenWinners = 0.06f;
 
-/// Tells the counter of a booster that has landed its new count.
+/// Sends a booster's new count to its counter.
 void TellBoosterCounter(RewardType type) {
     PlayerMatch3Data& stock = PlayerData::Current().match3Data;
     const auto tell = [](GlobalEventId id, int count) { GlobalEvents().NotifyEvent(id, count); };
@@ -68,7 +68,8 @@ void PopupGardenQuestWin::InitWinner() {
     std::vector<User> winners = player.gardenQuestData.infUser;
     winners.at(0) = PlayerAsContestant();
 
-    Award({{RewardType::CurrencyCoin, GardenQuestUtility::PrizeShare(player.gardenQuestData)}}, GardenQuestUtility::ResetQuest);
+    Award({{RewardType::CurrencyCoin, GardenQuestUtility::PrizeShare(player.gardenQuestData)}},
+          GardenQuestUtility::ResetQuest);
 
     des->SetText(Localize("garden_quest_shared", winners.size()));
     for (size_t index = 0; index < winners.size(); ++index) {

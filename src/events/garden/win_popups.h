@@ -30,7 +30,8 @@ struct GardenRacePrizes {
 /// A prize screen that pays what it shows.
 class GardenWinPopup : public PopupReward {
 protected:
-    /// Credits the rewards and lines them up. The caller ends its event and saves, in the same frame.
+    /// Credits the rewards and shows them. `endEvent` runs before the save, so the prize and the end of the
+    /// event are saved together.
     void Award(const Rewards& rewards, const std::function<void()>& endEvent = {});
 
     Ref<Label> des;

@@ -25,7 +25,7 @@ bool IsOwn(const LeaderboardEntry& entry) {
     return entry.playerId == PlayerData::Current().mainId || entry.playerId == Accounts().PlayerId();
 }
 
-/// For a player whom the board does not know.
+/// The entry of a player who is not on the leaderboard.
 LeaderboardEntry UnrankedEntry() {
     const PlayerData& player = PlayerData::Current();
     const User& user = player.userMainData;
@@ -37,8 +37,8 @@ LeaderboardEntry UnrankedEntry() {
 
 } // namespace
 
-/// One leaderboard: its best hundred, then the player if they are not among them. It loads while its tab may
-/// be hidden, where no routine runs, so it goes by callbacks.
+/// One leaderboard: the best hundred, then the player if not among them. It loads with callbacks, because
+/// routines do not run while its tab is hidden.
 class LeaderboardTabPage : public TabPage {
 public:
     void OnInitialize() override;
@@ -124,7 +124,7 @@ void LeaderboardTabPage::ScrollToPlayerScore() {
 
     const float rows = static_cast<float>(leaderboardCount);
     const float rank = static_cast<float>(playerRank);
-    // Near the top of a long list that share alone would carry the player's row out of view.
+    // Near the top of a long list, this scroll position alone would move the player's row out of view.
     const float share = 1 - (rank + 2) / rows;
     const float withRowAboveInView = 1 - (rank - 1) / rows * listHeight / range;
     scrollRect->TweenVerticalPosition(Clamp01(std::max(share, withRowAboveInView)), kScrollSeconds)

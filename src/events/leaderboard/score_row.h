@@ -13,13 +13,13 @@ class Image;
 class Label;
 struct LeaderboardEntry;
 
-/// What a leaderboard's "Name_7#1234" stands for.
+/// The parts of a leaderboard name such as "Name_7#1234".
 struct BoardName {
     std::string name;
     std::optional<int> avatar;
 };
 
-/// Nothing without a "#". The name itself may hold both separators.
+/// No value if there is no "#". The name itself may contain both separators.
 std::optional<BoardName> ParseBoardName(const std::string& playerName);
 
 /// The parts of a leaderboard's row.
@@ -45,7 +45,7 @@ private:
     Ref<Label> ranktext;
     Ref<Image> background;
     Ref<Image> textPanel;
-    /// The grounds of the row and of its score: with the 1 for the player's own.
+    /// Backgrounds of the row and of its score. Those ending in 1 are for the player's own row.
     Sprite sprite;
     Sprite sprite1;
     Sprite textSprite;

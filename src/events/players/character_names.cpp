@@ -8,7 +8,7 @@ namespace plum {
 
 namespace {
 
-/// Stands in when the list of names is missing.
+/// Used when the list of names is missing.
 constexpr auto kPlainName = "Gardener";
 
 struct Names {

@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// One of the names that new players and invented contestants are given.
+/// One of the names given to new players and made-up contestants.
 struct CharacterNameJson {
     static constexpr auto PATH_RANDOM_NAME = "data/random_name";
     static constexpr int kAvatarCount = 20;

@@ -35,7 +35,7 @@ std::optional<std::vector<DataLevel>> ParseLevelTimes(const std::optional<std::s
     return std::vector(parsed->dataLevel.begin() + 1, parsed->dataLevel.end());
 }
 
-/// What goes on with `next` after a success, and skips to `finish` after a failure.
+/// Returns a callback that calls `next` after a success, and `finish` after a failure.
 PlayerAccounts::Done Then(std::function<void()> next, std::function<void()> finish) {
     return [next = std::move(next), finish = std::move(finish)](bool succeeded) {
         if (!succeeded) {

@@ -15,7 +15,7 @@ namespace plum {
 namespace {
 
 constexpr size_t kShortestId = 9;
-/// How long a race waits for level times before its rivals go by the player's own.
+/// How long a race waits for level times. After that the rivals use the player's times.
 constexpr int kFallbackSeconds = 3;
 
 PlayerAccounts& Accounts() {

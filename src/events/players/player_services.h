@@ -9,8 +9,8 @@
 
 namespace plum {
 
-/// Gives the player an online identity, keeps their profile in the cloud, and measures how long each level
-/// takes. It is made once the record has been loaded; a level that may run without it asks `Existing()`.
+/// Signs the player in, keeps the profile in the cloud, and measures how long each level takes. It is created
+/// after the player data is loaded. Code that may run without it uses `Existing()`.
 class PlayerServicesManager : public ComponentSingleton<PlayerServicesManager> {
 public:
     /// Starts signing in, and returns at once.
@@ -26,23 +26,24 @@ public:
     void CheckDataLocalDifferrnt();
     void UpdateProfile();
 
-    /// True when a level starts, false when it is won. Lost tries count towards the win that follows.
+    /// Pass true when a level starts and false when it is won. The time of lost tries is added to the next
+    /// win.
     void CalTimePlay(bool enable);
-    /// Stops counting and forgets the count: the player is back home.
+    /// Stops and clears the timer. Call when the player is back home.
     void ResetTimePlay();
     /// `ResetTimePlay`, but only during a race.
     void AddTotalTimeUser();
-    /// The goals are met: records the time under the current level, and adds it to a running race.
+    /// Call when the goals are met. Records the time for the current level, and adds it to a running race.
     void UpdateDataLevel();
 
-    /// Fetches `listUserId` for a new race. `onDone` runs when the request has ended, whether well or not.
+    /// Fetches `listUserId` for a new race. `onDone` runs after success or failure.
     void GetDataLevel(std::function<void()> onDone);
 
     /// Seconds spent on the level in progress.
     float timePlay = 0;
     /// True while the time is being counted.
     bool stopCalTime = false;
-    /// The level times that the rivals of the next race go by.
+    /// The level times for the rivals of the next race.
     std::vector<DataLevel> listUserId;
 
 private:

@@ -58,7 +58,7 @@ void StoreQuests(QuestData& record) {
     }
 }
 
-// The places are looked up anew: the saved ones may be damaged, or from before the pool was changed.
+// Pool positions are looked up by name: the saved ones may be damaged, or from an older pool.
 void RestoreQuests(QuestData& record) {
     ClearList(record);
     for (size_t row = 0; row < std::min(record.data.size(), record.types.size()); ++row) {
@@ -164,7 +164,8 @@ bool IsChestOpened(const QuestData& record, int chest) {
 }
 
 bool CanOpenChest(const QuestData& record, int chest) {
-    return !IsChestOpened(record, chest) && ClaimedCount(record) >= QuestPool::Instance().chests.at(chest).claimedQuests;
+    return !IsChestOpened(record, chest) &&
+           ClaimedCount(record) >= QuestPool::Instance().chests.at(chest).claimedQuests;
 }
 
 Rewards OpenChest(QuestData& record, int chest) {

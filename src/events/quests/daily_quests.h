@@ -9,30 +9,31 @@ namespace plum {
 
 struct QuestData;
 
-/// The rules of the day's list of quests. `allQuest`, `groupIndices` and `poolIndices` of the record always
-/// stay parallel.
+/// The rules of the daily quest list. In `QuestData`, the lists `allQuest`, `groupIndices` and `poolIndices`
+/// always have the same length and order.
 namespace QuestUtility {
 
-/// Writes the live quests into the record's saved texts.
+/// Writes the quest objects into the strings that are saved.
 void StoreQuests(QuestData& record);
-/// Rebuilds the live quests, closed, from those texts. One that the pool no longer has is dropped.
+/// Rebuilds the quest objects from those strings; they do not count yet. A quest that is no longer in the
+/// pool is dropped.
 void RestoreQuests(QuestData& record);
 
-/// At the game's start, and only then: draws a new list on a new universal date, and lets the quests count.
+/// Call only at the game's start. Draws a new list on a new UTC date, and starts counting.
 void StartDay();
 bool NeedToResetCurrentDate();
 void ResetCurrentDate();
-/// Ten new quests, closed, and unopened chests.
+/// Draws ten new quests, which do not count yet, and resets the chests.
 void BuildQuestList();
-/// Opens the quests that are not completed.
+/// Starts counting for the quests that are not completed.
 void UpdateQuestList();
 
-/// Those that can be claimed first, then the others from the nearest to the farthest, then the claimed.
+/// Claimable quests first, then unfinished ones with the most progress first, then claimed ones.
 void SortQuests(QuestData& record);
-/// Replaces the quest by the next of its group, wherever it now stands, and gives that row. A quest that has
-/// been completed or has left the list stays as it is.
+/// Replaces the quest with the next one of its group, and returns its row. Does nothing if the quest is
+/// completed or no longer in the list.
 std::optional<int> SwapQuest(QuestData& record, const Quest* quest);
-/// Pays its gems; false when it is not completed, or has paid before.
+/// Pays the quest's gems. Returns false if it is not completed, or already claimed.
 bool Claim(Quest& quest);
 bool AnyClaimable(const QuestData& record);
 int ClaimedCount(const QuestData& record);
@@ -41,7 +42,7 @@ int ClaimedCount(const QuestData& record);
 
 bool IsChestOpened(const QuestData& record, int chest);
 bool CanOpenChest(const QuestData& record, int chest);
-/// Marks it opened and gives what it holds, for the caller to credit; nothing when it cannot be opened.
+/// Marks the chest as opened and returns its rewards for the caller to credit. Empty if it cannot be opened.
 Rewards OpenChest(QuestData& record, int chest);
 
 } // namespace QuestUtility

@@ -10,7 +10,7 @@ namespace plum {
 
 namespace {
 
-/// The lists of a definition have enumerations of their own, which share the numbers of the game's.
+/// Quest definitions have their own enums, with the same numbers as the game's enums.
 template <class Listed, class Happened>
 bool IsListed(const std::vector<Listed>& list, Happened happened) {
     return Contains(list, static_cast<Listed>(happened));

@@ -17,14 +17,14 @@ NAMED_ENUM(QuestKind, CoinChange, GemChange, Decor, LevelFinish, TriggerSpecialA
 
 NAMED_ENUM(QuestActionType, Spend = 0, Earn = 1);
 NAMED_ENUM(QuestFinishState, Win = 0, Lose = 1);
-/// Numbered as the pieces of `ItemType`.
+/// The numbers match `ItemType`.
 NAMED_ENUM(QuestAbilityType, Buterfly = 1, Hbomb = 2);
-/// Numbered as the chips of `ChipType`.
+/// The numbers match `ChipType`.
 NAMED_ENUM(QuestBombType, SimpleBomb = 3, Rainbow = 4, HBomb = 6, VBomb = 7);
 
-/// A designer's definition of a quest. Each kind reads only the fields that are its own.
+/// A quest's definition from the data file. Each kind uses only some of the fields.
 struct QuestConfig {
-    /// Unique in the pool: a saved quest finds its definition by it.
+    /// Unique in the pool. A saved quest refers to its definition by this name.
     std::string name;
     QuestKind kind = QuestKind::LevelFinish;
     int targetCount = 0;
@@ -35,10 +35,10 @@ struct QuestConfig {
 
     QuestFinishState finishState = QuestFinishState::Win;
     int targetRemainingMove = 0;
-    /// The other outcome sets the count back to 0.
+    /// If set, the opposite outcome resets the count to 0.
     bool withStreak = false;
 
-    // Any entry of a list counts; the first one names the quest.
+    // Every entry of a list counts. The first one chooses the quest's text.
     std::vector<QuestAbilityType> abilityType;
     std::vector<QuestBombType> bombTypes;
     std::vector<HeadStartBoosterType> headStartTypes;
@@ -48,8 +48,8 @@ struct QuestConfig {
            targetRemainingMove, withStreak, abilityType, bombTypes, headStartTypes, boosterTypes);
 };
 
-/// One of the day's tasks. Between `Open` and `Close` it counts its kind of event of the
-/// `GlobalEventObserver`; once it is completed, its count never changes again.
+/// One daily quest. Between `Open` and `Close` it counts its kind of `GlobalEventObserver` event. The count
+/// of a completed quest never changes.
 class Quest : public Object {
 public:
     explicit Quest(QuestConfig definition) : config(std::move(definition)) {}
@@ -69,7 +69,7 @@ public:
     void Close() { listener.reset(); }
 
     bool claimed = false;
-    /// May pass the target.
+    /// May be higher than the target.
     int currentCount = 0;
 
     FIELDS(Quest, claimed, currentCount);
@@ -80,7 +80,7 @@ private:
     void OnLevelFinish(bool won, int remainingMoves);
 
     QuestConfig config;
-    /// Owns the subscription, which ends with it.
+    /// Destroying it ends the event subscription.
     std::unique_ptr<Object> listener;
 };
 

@@ -1,16 +1,18 @@
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "events/quests/daily_quests.h"
 #include "ui/popup/popup_base.h"
 #include "ui/popup/popup_system.h"
-#include "core/records/player_data.h"
 
 namespace plum {
 
-/// The home screen's way to the daily quests. It wears a badge while one of them can be claimed.
+/// The daily quests' home button. It shows a badge while a quest can be claimed.
 class DailyQuestButton : public Component {
     void OnCreate() override { UpdateBadge(); }
 
-    void UpdateBadge() { noticeObject->SetActive(QuestUtility::AnyClaimable(PlayerData::Current().questData)); }
+    void UpdateBadge() {
+        noticeObject->SetActive(QuestUtility::AnyClaimable(PlayerData::Current().questData));
+    }
 
     void ButtonPress() {
         AudioManager::Play_SFX(AudioClipId::PopupOpen);

@@ -12,7 +12,7 @@ struct QuestDescription {
     int targetCount = 0;
 };
 
-/// What a quest's row says, in the player's language. A kind that has no text is logged and reads "error".
+/// The text of a quest's row, in the player's language. A kind without a text is logged and shown as "error".
 QuestDescription GetQuestDescription(const Quest& quest);
 
 } // namespace plum

@@ -11,7 +11,7 @@ namespace plum {
 
 namespace {
 
-/// All of them keep their order; fewer come in the order they were picked.
+/// Picks `count` entries in random order. If all are picked, they keep their order.
 std::vector<int> GetRandoms(std::vector<int> list, int count) {
     if (count < std::ssize(list)) {
         RulesRandom().Shuffle(list);

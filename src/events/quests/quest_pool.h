@@ -17,19 +17,18 @@ struct QuestPlace {
     bool operator==(const QuestPlace&) const = default;
 };
 
-/// The designer's table of the daily quests: their definitions in groups, how a day's list is drawn from
-/// them, and the chests.
+/// The data table of the daily quests: the definitions in groups, how a day's list is drawn, and the chests.
 struct QuestPool {
     static constexpr auto kResource = "data/quest_pool";
 
-    /// Quests that can stand in for each other.
+    /// Quests that can be swapped for each other.
     struct QuestGroup {
         std::vector<QuestConfig> data;
 
         FIELDS(QuestGroup, data);
     };
 
-    /// `count` different groups out of `groups` give one quest each.
+    /// Picks `count` different groups from `groups`, and one quest from each.
     struct Draw {
         std::vector<int> groups;
         int count = 0;
@@ -49,7 +48,7 @@ struct QuestPool {
     static const QuestPool& Instance();
 
     const QuestConfig& At(QuestPlace place) const;
-    /// Of two definitions with one name the first is found.
+    /// If two definitions have the same name, returns the first.
     std::optional<QuestPlace> Find(std::string_view name) const;
     /// The next of its group, wrapping around.
     QuestPlace After(QuestPlace place) const;

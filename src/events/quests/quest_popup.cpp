@@ -71,7 +71,7 @@ public:
         canClose = false;
         PopupAnimationUtility::AnimateScale(panel, Ease::OutBack, 0.25f, 1, kOpeningSeconds);
 
-        // The glide to the top shows that the list is longer than its window. A finger may end it early.
+        // Scrolling to the top shows the player that the list scrolls. A touch can stop it early.
         const float glideStart = kOpeningSeconds + kScrollDelay;
         scrollRect->SetVerticalPosition(0.5f);
         scrollRect->TweenVerticalPosition(1, kScrollSeconds)
@@ -168,7 +168,7 @@ private:
         }
     }
 
-    // It is the quest that is remembered: a claim may sort the rows anew while the ad runs.
+    // Remembers the quest, not the row: a claim may reorder the rows while the ad runs.
     void OnRefresh(int row) {
         const auto swap = [self = Ref<PopupQuest>(this), quest = Ref<Quest>(Quests().at(row).get())] {
             const std::optional<int> swapped = QuestUtility::SwapQuest(TodaysQuests(), quest);

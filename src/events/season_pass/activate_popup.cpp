@@ -11,7 +11,7 @@ namespace plum {
 
 namespace {
 
-/// The payment may come when either popup has gone.
+/// The payment may arrive after either popup has closed.
 void Celebrate() {
     PopupSystem& popups = PopupSystem::Instance();
     if (PopupBase* offer = popups.FindPopup(PopupType::PopupActivateSeasonPass)) {

@@ -91,7 +91,7 @@ void ApplyItem() {
     ++data.itemCount;
     data.sliderCanMove = true;
 
-    // The 1 is appended, not added: the reports are known under these names.
+    // The "1" is appended as text on purpose: analytics knows the events by these names.
     const std::string event = fmt::format("unlock_pack_{}1", GetPackIndex(data.itemCount));
     Tracker::LogEvent(event);
     LogInfo("{}", event);

@@ -27,8 +27,8 @@ struct SeasonPackDataPack {
            rewardCountActivate, type);
 };
 
-/// The season pass: for a week every won level is one item on a track of tiers, each with a free prize and
-/// one for those who buy the pass. All of it works on the live record's `seasonPassData`, and in local time.
+/// The season pass: for a week, every won level adds one item to a track of tiers. Each tier has a free
+/// prize, and one for players who buy the pass. Its state is `PlayerData::seasonPassData`. Times are local.
 namespace SeasonPassUtility {
 
 /// Days that a season lasts, counted from its start.
@@ -37,23 +37,23 @@ inline constexpr int timeReset = 7;
 const std::vector<SeasonPackDataPack>& Tiers();
 
 bool Unlocked();
-/// Something waits in the popup. This does not say that a season is running.
+/// True if the popup has a prize or new progress to show, whether or not a season is running.
 bool Available();
 float GetRemainingTimeInSeconds();
 /// Starts a new season if none is running.
 void SetTimeResetPack();
 void GenerateSeasonPassData();
 
-/// A level starts.
+/// Call when a level starts.
 void ResetItemCountTemp();
-/// A level is won, and the player's level has already risen.
+/// Call when a level is won, after the player's level has risen.
 void ApplyItem();
 
-/// The index of the last tier reached: -1 before the first, and never that of the very last.
+/// The index of the last tier reached, or -1 before the first. It stops one below the final tier.
 int GetPackIndex(int count);
-/// The new items have flown into the popup's bar.
+/// Call when the new items have flown into the popup's bar.
 void ApplyClaimItemCount();
-/// The popup has unlocked all tiers that were reached.
+/// Call when the popup has shown all reached tiers as unlocked.
 void MarkProgressShown(PlayerSeasonPassData& data);
 
 // Tiers are numbered from 1.
@@ -64,10 +64,10 @@ bool Claim(PlayerSeasonPassData& data, int tier, TypePack side);
 
 /// The pass is not bought, and the season has time left.
 bool IsOnSale();
-/// The pass has been paid for. If the season has ended meanwhile, it counts for the next.
+/// Call when the pass is paid. If the season has ended meanwhile, the pass counts for the next one.
 void Activate();
 
-/// Brings a record that was just loaded into range.
+/// Clamps values from the save file to their valid ranges.
 void Repair(PlayerSeasonPassData& data);
 
 } // namespace SeasonPassUtility

@@ -6,10 +6,10 @@ namespace plum {
 
 class Countdown;
 
-/// The season pass's button on the home screen, with the season's time and a badge for news.
+/// The season pass's home button, with a countdown and a badge for new progress.
 class SeasonPassButton : public Component {
 public:
-    /// The popup calls it as it closes, whoever has opened it.
+    /// The popup calls this when it closes.
     void Refresh();
 
 private:

@@ -33,7 +33,7 @@ PlayerSeasonPassData& Data() {
     return PlayerData::Current().seasonPassData;
 }
 
-/// The share of the rail that this many items fill: all tiers are drawn equally long.
+/// The rail's fill (0 to 1) for this many items. All tiers are drawn equally long.
 float RailShare(int count) {
     const TrackSegment segment = SegmentAt(Tiers(), count);
     return (static_cast<float>(segment.index) + segment.Share()) / static_cast<float>(Tiers().size());
@@ -147,8 +147,8 @@ void UIPopupSeasonPass::ShowTiers(bool celebrate) {
         pack.textLevelPack->SetReached(reached, celebrate);
         for (const TypePack side : kSides) {
             const bool open = side == TypePack::free || shownActive;
-            pack.Side(side).SetState(StateOf(SeasonPassUtility::IsClaimed(Data(), tier, side), reached && open),
-                                     celebrate);
+            pack.Side(side).SetState(
+                StateOf(SeasonPassUtility::IsClaimed(Data(), tier, side), reached && open), celebrate);
         }
     }
 }
@@ -170,7 +170,7 @@ void UIPopupSeasonPass::PressButtonActivate() {
 }
 
 void UIPopupSeasonPass::ShowItemActivate() {
-    // A hidden screen starts from the record when it comes back.
+    // A hidden screen reads the player data again when it is shown.
     if (!Owner()->IsActive()) {
         return;
     }
@@ -183,7 +183,7 @@ void UIPopupSeasonPass::ShowItemActivate() {
 }
 
 Routine UIPopupSeasonPass::FlyTicketToPass() {
-    // The opening may still need the bundle.
+    // The opening animation may still be using `bundle`.
     co_await Until([this] { return canClose; });
 
     SceneObject* ticket = PopUpBundle("");

@@ -22,14 +22,14 @@ public:
     FIELDS(UISeasonPassPack, freeButton, activeButton, textLevelPack);
 };
 
-/// The season's two-sided track: brings in the wins since the last visit, pays the prizes that are reached,
-/// and leads to the purchase of the pass.
+/// The season's track, with a free and a paid column. It animates the wins since the last visit, pays the
+/// prizes that are reached, and opens the popup that sells the pass.
 class UIPopupSeasonPass : public TrackPopup {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
 
-    /// The pass has been bought: a ticket flies to its column, and opens it.
+    /// After the purchase: a ticket flies to the paid column and unlocks it.
     void ShowItemActivate();
 
 private:
@@ -53,11 +53,10 @@ private:
     HANDLERS_EXTENDING(PopupBase, PressButtonActivate);
 
     std::vector<Ref<UISeasonPassPack>> seasonPacks;
-    /// How far the rows are unlocked, and whether the pass's side is: both trail the record during an
-    /// animation.
+    /// The item count and the pass state on the screen. They lag behind the player data during an animation.
     int shownCount = 0;
     bool shownActive = false;
-    /// Tells the season on the screen from any later one.
+    /// The end time of the season on the screen, to notice when a new season has started.
     std::string shownSeasonEnd;
     RoutineHandle filling;
 };

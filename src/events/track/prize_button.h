@@ -15,8 +15,8 @@ class Image;
 class Label;
 class ParticleSystem;
 
-/// One prize on a track: a card that is locked, waits to be claimed, or has been. It takes presses only while
-/// it is ready, and changes only when it is told to.
+/// One prize card on a track: locked, ready or claimed. It can be pressed only while ready, and changes only
+/// through `SetState`.
 class PrizeButton : public Component {
 public:
     void Init(Reward reward, std::string description, std::function<void()> onPressed);
@@ -26,7 +26,7 @@ public:
 private:
     struct Look {
         Sprite card;
-        /// Shown in this state alone.
+        /// Shown only in this state.
         Ref<SceneObject> mark;
 
         FIELDS(Look, card, mark);
@@ -38,9 +38,9 @@ private:
     Ref<Image> card;
     Ref<Image> icon;
     Ref<Label> des;
-    /// Turns behind a prize that is ready.
+    /// Rotates behind a prize that is ready.
     Ref<SceneObject> light;
-    /// A second lock, for the moment of unlocking.
+    /// A second lock, for the unlock animation.
     Ref<Image> fallingLock;
     Ref<ParticleSystem> cheer;
     Look locked;

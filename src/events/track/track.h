@@ -39,7 +39,7 @@ inline bool IsListed(const std::vector<int>& claims, int number) {
     return Contains(claims, number);
 }
 
-/// How a prize on a track stands.
+/// The state of a prize on a track.
 enum class PrizeState {
     Locked,
     Ready,

@@ -15,7 +15,7 @@ namespace {
 constexpr float kPopSeconds = 0.25f;
 constexpr float kScrollDelay = 0.5f;
 constexpr float kFlightDelay = 0.5f;
-/// For a prize to fly to its counter, and be counted.
+/// Time for a prize to fly to its counter and be counted.
 constexpr float kWalletSeconds = 2.5f;
 
 } // namespace
@@ -72,7 +72,7 @@ Routine TrackPopup::ScrollFromTop(int row) {
     scrollView->SetVerticalPosition(1);
     co_await Seconds(kScrollDelay);
     ScrollTo(row);
-    // Not the tween's end: a touch cuts that short.
+    // Do not wait for the tween: a touch ends it early.
     co_await Seconds(kScrollSeconds);
 }
 
@@ -92,7 +92,7 @@ SceneObject* TrackPopup::PopUpBundle(const std::string& caption) {
 }
 
 void TrackPopup::Pay(const Reward& prize) {
-    // First, so that the counters start at the old balance.
+    // Before paying, so that the counters start at the old balance.
     if (IsCurrencyReward(prize.type)) {
         walletVisit.Stop();
         walletVisit = StartRoutine(ShowWallet());

@@ -9,10 +9,10 @@ class ScrollView;
 class Slider;
 struct Reward;
 
-/// What the screens of the collector and the season pass share: a list with a rail down it, a bar that new
-/// items fly into, and an opening during which the screen cannot be closed.
+/// Base of the collector and season pass screens: a list with a progress rail, a bar that new items fly into,
+/// and an opening animation during which the screen cannot be closed.
 ///
-/// The opening always starts from the record, so it may be cut off anywhere and played again.
+/// The opening always starts from the player data, so it can be interrupted and played again.
 class TrackPopup : public EventScreen {
 public:
     void Show() override;
@@ -21,10 +21,10 @@ public:
 protected:
     static constexpr float kScrollSeconds = 1;
 
-    /// Sets up the screen as the player last saw it, then plays what is new.
+    /// Sets up the screen as the player last saw it, then animates the new progress.
     virtual Routine PlayOpening() = 0;
 
-    /// Starts the opening, in place of one that is under way.
+    /// Starts the opening animation, or restarts it.
     void BeginOpening();
     /// Makes the list as high as its rows.
     void FitList();
@@ -35,11 +35,11 @@ protected:
     void ScrollTo(int row);
     /// The bundle pops up, shows its count, and flies into the bar.
     Routine FlyIntoBar(int count);
-    /// The bundle, grown from nothing where the layout has it.
+    /// Scales the bundle up from zero at its place in the layout.
     SceneObject* PopUpBundle(const std::string& caption);
 
-    /// Pays a claimed prize on the reward screen. For a currency, the counters are in view until it has
-    /// landed.
+    /// Pays a claimed prize and shows the reward screen. For a currency, the counters stay visible until it
+    /// has landed.
     void Pay(const Reward& prize);
 
     /// The bar of the segment that is being filled, and its count.
@@ -62,7 +62,7 @@ private:
     Ref<ScrollView> scrollView;
     Ref<SceneObject> rows;
     Ref<SceneObject> wallet;
-    /// The share of the list's range that one row scrolls.
+    /// How far one row scrolls the list, as a fraction of the scroll range.
     float scrollPerRow = 0;
 
     Vec3 bundleHome{0};

@@ -6,12 +6,13 @@ namespace plum {
 
 struct PlayerData;
 
-/// Something waits on the home screen: a new booster, an event to introduce, or the result of one.
+/// True if the home screen has something to show: a new booster, an event's introduction, or an event's
+/// result.
 bool CheckReturnHome();
-/// Leads home if so, and else offers the next level where the player is.
+/// Goes home if `CheckReturnHome` is true. Otherwise offers the next level without leaving the scene.
 void LoadHomeDesignScene();
 
-/// Tells analytics of the round levels that the player has reached.
+/// Reports milestone levels, such as every fiftieth, to analytics.
 void LogLevelMilestones(PlayerData& player);
 
 } // namespace plum

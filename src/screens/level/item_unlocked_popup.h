@@ -10,10 +10,10 @@ namespace plum {
 class Image;
 class Label;
 
-/// Announces the booster that the player's level opens. Its claim shows the two that every player has had
-/// from the start, and adds none.
+/// Announces the booster that the player's level unlocks. Claiming only shows the two boosters that every
+/// player has from the start; it adds none.
 ///
-/// Open it with a delay: `Show` puts the opener's `OnCloseEvent` aside for the end of the reward screen.
+/// Open it with a delay: `Show` takes the opener's `OnCloseEvent` and passes it on to the reward screen.
 class PopupItemUnlocked : public StandardPopup {
 public:
     void Show() override;

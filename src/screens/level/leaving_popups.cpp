@@ -20,7 +20,7 @@ protected:
     HANDLERS_EXTENDING(PopupBase, TryNewGame);
 };
 
-/// The answer to the back key on the home screen.
+/// Opened by the back key on the home screen.
 class PopupQuitGame : public PopupMoreGame {
     void QuitButtonPress() { Game::Current().RequestQuit(); }
 

@@ -33,7 +33,7 @@ void DarkenBehind(const PopupBase* banner) {
     }
 }
 
-/// Whichever comes first, the leaderboard's answer or the end of the banner, moves the player on.
+/// Raises the level once. Both the leaderboard's answer and the end of the banner call it.
 void AdvanceFrom(int wonLevel) {
     int& level = PlayerData::Current().match3Data.level;
     if (level == wonLevel) {
@@ -69,7 +69,8 @@ void PopupGameMessageStart::Show() {
 
 void PopupGameMessageStart::Close(bool forceDestroying) {
     TweenLocalMove(bgTransform, sourcePos, liftTime).SetEase(liftCurve).OnComplete([this, forceDestroying] {
-        // Ending brings the ad banner back, which a tutorial page that follows must be able to hide.
+        // Terminate first: it shows the ad banner again, and a tutorial page that follows must be able to
+        // hide it.
         TerminateInternal(forceDestroying);
         Invoke(PostAnimateHideEvent);
     });

@@ -1,6 +1,6 @@
 #pragma once
 
-// The two announcements around the play of a level. Both go by themselves.
+// The banners at the start and the end of a level. Both close by themselves.
 
 #include "boards/level_flow.h"
 #include "engine/tween/ease.h"
@@ -36,8 +36,8 @@ private:
     Vec2 sourcePos{0};
 };
 
-/// Cheers the last goal and records the won level; its `AcceptEvent` starts bonus time. The map engine
-/// records its wins itself: without the stage engine this is a mere banner.
+/// Celebrates the last goal and records the won level; its `AcceptEvent` starts bonus time. In a map level it
+/// is only a banner, because the map engine records its own wins.
 class PopupGameComplete : public PopupBase {
 public:
     void Show() override;
@@ -51,7 +51,7 @@ private:
 
     FIELDS_EXTENDING(PopupGameComplete, PopupBase, levelCompleteEffect);
 
-    /// Empty while it is a mere banner.
+    /// Empty in a map level.
     std::optional<int> wonLevel;
 };
 

@@ -19,7 +19,7 @@ REGISTER_COMPONENT(PopupLevelFlow);
 
 namespace {
 
-/// A banner darkens the level by itself, when its moment has come.
+/// Opens without the dark background; the banner turns that on later.
 PopupOpenBuilder Banner(PopupType type) {
     return PopupSystem::GetOpenBuilder().SetType(type).SetBackgroundEffectEnabled(false);
 }

@@ -5,7 +5,7 @@
 
 namespace plum {
 
-/// Answers the board's requests with the popups around a level, and passes its news on to the live events.
+/// Opens the popups that the board asks for, and passes the level's progress on to the live events.
 class PopupLevelFlow : public Component, public LevelFlow, public PieceCollector {
 public:
     void ShowGoalBanner(const std::vector<GoalPicture>& goals, Completion hidden) override;
@@ -20,8 +20,8 @@ public:
 private:
     void OnCreate() override;
 
-    /// The player has quit or restarted. The board runs on behind the pause popup, and may still reach an
-    /// end, which must then neither pay nor charge.
+    /// The player has quit or restarted. The board keeps running behind the pause popup, but a win or loss
+    /// after this is ignored.
     bool abandoned = false;
 };
 

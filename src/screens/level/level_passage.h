@@ -1,6 +1,6 @@
 #pragma once
 
-// The steps that the popups share on the way into a level and out of it.
+// Steps that several popups share for entering and leaving a level.
 
 #include "core/text/date_time.h"
 
@@ -11,25 +11,25 @@ namespace plum {
 
 class PopupBase;
 
-/// The player is in the level scene, or on the way there.
+/// True if the level scene is active or loading.
 bool IsInLevelScene();
-/// When the running level began; now, when there is none.
+/// When the running level began, or the current time if no level runs.
 DateTime LevelStartTime();
 
-/// False when no life is left; the lives shop has then opened over the popup on top.
+/// If no life is left, opens the lives shop and returns false.
 bool RequireLife();
-/// Opens the request for a connection over the popup on top.
+/// Opens the popup that asks for an internet connection.
 void AskForInternet();
 
-/// Notes the decoration progress, closes all popups, fades the music and loads the level scene.
+/// Stores the room in the player data, closes all popups, fades the music and loads the level scene.
 void LoadLevel(std::function<void()> onLoaded = {});
-/// Drops the board's animations, closes all popups, stops the music and loads that scene.
+/// Stops the board's animations, closes all popups, stops the music and loads that scene.
 void LeaveLevelFor(const std::string& sceneName);
 
 /// Takes a life and reports the level as lost.
 void ChargeLostLevel();
 
-/// Whether the interstitial between two levels is to be asked for.
+/// True if an interstitial ad should be requested between two levels.
 bool IsInterstitialDue();
 /// Calls `next` after the interstitial, or at once when it is not `due` or cannot be shown.
 void AfterInterstitial(const std::string& placement, bool due, std::function<void()> next);
@@ -37,7 +37,7 @@ void AfterInterstitial(const std::string& placement, bool due, std::function<voi
 /// A held popup takes no presses and cannot be closed by a tap outside.
 void Hold(PopupBase* popup);
 bool IsHeld(const PopupBase* popup);
-/// Holds the popup until a rewarded ad has ended, so that its reward finds everything as it was offered.
+/// Shows a rewarded ad, and holds the popup until the ad ends, so that nothing changes before the reward.
 void WatchAd(PopupBase* popup, const std::string& placement, std::function<void()> onReward,
              std::function<void()> onFailed = {});
 /// Counts an ad watched for three moves; true for the one that reaches the milestone.

@@ -39,7 +39,7 @@ REGISTER_COMPONENT(PopupGameStart);
 namespace {
 
 constexpr int kAdMoves = 3;
-/// Canvas units a second, to and from its place above the ad.
+/// How fast the panel moves to and from its place above the ad, in canvas units per second.
 constexpr float kPanelSpeed = 2400;
 
 PlayerMatch3Data& Progress() {
@@ -58,7 +58,7 @@ void NoteWithLevel(std::string_view what) {
     Note(fmt::format("{} level {}", what, Progress().level));
 }
 
-/// The player is offline at a level from which the game may ask for a connection.
+/// True if the player is offline and has reached the level from which a connection is required.
 bool LacksInternet() {
     const GameRemoteConfigHandler& rules = GameRemoteConfigHandler::Instance();
     return !ServiceUtility::InternetAvailable() && rules.onOffCheckInternet &&
@@ -80,7 +80,7 @@ void ProcessBoosterCount(const std::vector<HeadStartBoosterType>& boosters) {
     }
 }
 
-/// The boosters are spent only when a level has taken them.
+/// The boosters are spent only after the level has received them.
 void ProcessLoadingCompleted(const HeadStart& headStart) {
     Service<LevelEngine>().HandOver(headStart,
                                     [boosters = headStart.boosters] { ProcessBoosterCount(boosters); });
@@ -121,7 +121,7 @@ void PopupGameStart::Show() {
     PlayStandardOpening();
     ShowRace();
 
-    // Back from the shop, the stock may have grown.
+    // The player may have come back from the shop with more boosters.
     if (!boosterSelected.empty()) {
         afterglow->SetActive(false);
         ShowBoosters();
@@ -156,7 +156,7 @@ void PopupGameStart::OnStart() {
     panel->position.y = PanelHeight();
 }
 
-// The ad may come late, and it leaves when another popup has been in between.
+// The ad may load late, and it is hidden after another popup has covered this one.
 void PopupGameStart::OnUpdate() {
     const float step = kPanelSpeed * GameClock().DeltaTime();
     panel->position.y += std::clamp(PanelHeight() - panel->position.y, -step, step);
@@ -312,7 +312,7 @@ std::function<void()> PopupGameStart::Commit(int extraMoves) {
         }
     }
 
-    // The popup is gone long before the level is there.
+    // Must not capture `this`: the popup is destroyed before the level is loaded.
     return [headStart] {
         PlayerData::Current().giam_limitmove = MoveReductionOf(Progress().level);
         LoadLevel([headStart] { ProcessLoadingCompleted(headStart); });

@@ -20,7 +20,7 @@ public:
 
     void Infinity();
     void Disable();
-    /// Without any, the price stands in place of the count.
+    /// With a count of 0 it shows the price instead.
     void SetCount(int count);
     void SetSelected(bool selected);
 
@@ -34,7 +34,7 @@ private:
     Ref<SceneObject> costObject;
     Ref<SceneObject> infinityObject;
     Ref<SceneObject> lockObject;
-    /// The card's look while its booster goes into the level.
+    /// Shown while the booster is selected for the level.
     Ref<SceneObject> highlight;
 
     FIELDS(HeadStartBoosterView, iconImage, countBgImage, countText, tickButton, costObject, infinityObject,
@@ -43,9 +43,10 @@ private:
     bool available = true;
 };
 
-/// The screen before every level: its goals, the head-start boosters, and the way in. It spends no life.
+/// The popup before every level, with its goals, the head-start boosters and the Play buttons. It costs no
+/// life.
 ///
-/// Inside the level scene it offers a retry or the next level, and dismissing it leads home.
+/// In the level scene it offers a retry or the next level, and closing it leads home.
 class PopupGameStart : public PopupBase {
 public:
     void Show() override;
@@ -68,7 +69,7 @@ private:
     void ShowRace();
     bool BuyBooster(HeadStartBoosterType type);
     bool HasLife() const;
-    /// From here on it only waits for the level. Gives the step that loads it.
+    /// Disables the popup, and returns the function that loads the level.
     std::function<void()> Commit(int extraMoves);
 
     Ref<Label> TextLevel;

@@ -1,6 +1,6 @@
 #pragma once
 
-// The two ends of a level that is not won. Each charges it once.
+// The two popups that end a lost level. Each takes one life.
 
 #include "ui/popup/message_popup.h"
 
@@ -8,7 +8,7 @@
 
 namespace plum {
 
-/// Marks what tells the player of a life's cost: it hides while lives are unlimited.
+/// Add it to a widget that shows the cost of a life. It hides the widget while lives are unlimited.
 class LifeCostNote : public Component {
     void OnStart() override;
 };
@@ -26,10 +26,9 @@ private:
     HANDLERS_EXTENDING(PopupBase, Home, Replay);
 };
 
-/// Offers a retry or the way home, and takes the life with either.
+/// Offers a retry or going home. Both cost a life.
 ///
-/// An opener that sets `PostAnimateShowEvent` gets the message popup's warning form in their place, and
-/// charges the level itself.
+/// If the opener sets `PostAnimateShowEvent`, it shows a warning instead, and the opener takes the life.
 class PopupGameGiveup : public UIPopupMessage {
 public:
     void Show() override;

@@ -24,7 +24,7 @@ REGISTER_COMPONENT(PopupGameOutOfMoves);
 
 namespace {
 
-/// As the store spells it.
+/// The product id is misspelled in the store.
 constexpr auto kRescuePack = "rescure_pack";
 
 constexpr int kManyMoves = 5;
@@ -48,7 +48,8 @@ void PopupGameOutOfMoves::Show() {
     Ads().HideBannerAd();
     gemBalance->SetNumber(PlayerData::Current().gemCount);
 
-    // Merely closing would leave a board without moves behind. The map engine listens for the denial.
+    // A tap outside must give up, or the board would stay without moves. The map engine uses `DenyEvent`
+    // instead.
     if (type == PopupType::PopupOutofMoves) {
         PopupSystem::Instance().SetBackBlockerPressedEventOfCurrentPopup(WhileAlive(this, [this] {
             if (CanClose()) {
@@ -106,13 +107,12 @@ void PopupGameOutOfMoves::ContinueWithAds() {
 }
 
 void PopupGameOutOfMoves::PurchaseProduct() {
-    // A store may answer after the player has moved on: the goods are theirs, the moves only for this level.
-    const auto resume = [self = Ref<PopupGameOutOfMoves>(this),
-                         match = match, mission = mission] {
+    // The store may answer late. The player always gets the goods, but the moves only while this level still
+    // runs.
+    const auto resume = [self = Ref<PopupGameOutOfMoves>(this), match = match, mission = mission] {
         if (self && !self->decided) {
             self->Continue(kManyMoves);
-        } else if (match && match->m_MatchState == MatchState::Playing &&
-                   !mission->IsLost()) {
+        } else if (match && match->m_MatchState == MatchState::Playing && !mission->IsLost()) {
             mission->AD_MoveAddCnt(kManyMoves);
         }
     };
@@ -149,7 +149,7 @@ void PopupGameOutOfMoves::Close_OutOfMove() {
     decided = true;
     PlayerData::Current().gardenQuestData.ApplyLoseQuest();
 
-    // The map engine charges the loss itself, when it hears the denial.
+    // The map engine takes the life itself, on `DenyEvent`.
     if (type == PopupType::PopupGameLose) {
         Dismiss();
         return;

@@ -12,9 +12,9 @@ class Label;
 class MatchManager;
 class MissionManager;
 
-/// The last chance of a lost level: more moves for gems, an ad or the rescue pack, or giving up.
+/// Offers more moves for gems, for an ad or with the rescue pack. The player can also give up.
 ///
-/// `AcceptEvent` carries the moves that were granted; `DenyEvent` is raised when it goes without any.
+/// `AcceptEvent` carries the granted moves. `DenyEvent` is raised when it closes without any.
 class PopupGameOutOfMoves : public PopupBase {
 public:
     void Show() override;

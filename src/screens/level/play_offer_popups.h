@@ -9,7 +9,7 @@ namespace plum {
 
 class Label;
 
-/// What the lives counter opens when there is nothing to refill.
+/// Opened by the lives counter when lives are full.
 class PopupFullStamina : public StandardPopup {
 public:
     void UpdateStamina();
@@ -24,7 +24,7 @@ private:
     HANDLERS_EXTENDING(PopupBase, GetMoreChallenges);
 };
 
-/// For a player who is short of a price: play, or watch an ad for coins or gems and then play.
+/// For a player who cannot afford an item: play a level, or first watch an ad for coins or gems.
 class PopupRequireChallenge : public StandardPopup {
 public:
     void Show() override;

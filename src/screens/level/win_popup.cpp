@@ -34,7 +34,7 @@ namespace {
 
 constexpr int kFlyingCoins = 5;
 
-// The entrance, in seconds from the opening.
+// The opening animation, in seconds from its start.
 constexpr float kBonusAppears = 0.75f;
 constexpr float kMultiplyAdAppears = 0.95f;
 constexpr float kGemAdAppears = 1.25f;

@@ -13,15 +13,15 @@ class Label;
 class TextEffectVictory;
 enum class AudioClipId;
 
-/// The last screen of a won level. It pays the bonus, which one ad may raise first, and then offers the next
-/// level, or leads home when something waits there.
+/// The last screen of a won level. It pays the bonus, which one ad can raise first. Then it offers the next
+/// level, or goes home if the home screen has something to show.
 class PopupGameWin : public PopupBase {
 public:
     void Show() override;
     /// For the opener, right after opening.
     void SetBonusCoin(int abonusCoinCount);
 
-    /// Pays, once; also what a tap beside the buttons does.
+    /// Pays the bonus once. A tap outside the buttons calls it too.
     void OnPressContinue();
     void GetMore200PercentCoin();
     void GetMoreGems();
@@ -40,7 +40,7 @@ private:
         Paid
     };
 
-    /// The way from a bonus to its counter.
+    /// The flight path from a bonus to its counter.
     struct Route {
         Ref<SceneObject> source;
         Ref<SceneObject> control;
@@ -103,7 +103,7 @@ private:
     bool canWatchAd = true;
     int bonusCoinCount = 0;
     int bonusGemCount = 0;
-    /// What the first ad multiplies both by.
+    /// The ad's multiplier for coins and gems.
     int bonusAdsCoinCount = 1;
 };
 

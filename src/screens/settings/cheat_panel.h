@@ -6,10 +6,10 @@ namespace plum {
 
 class TextField;
 
-/// The developer's panel of the settings popup. Nothing in the game reveals it.
+/// The developer's panel in the settings popup. The game never shows it.
 class CheatPanel : public Component {
 public:
-    /// Carries out the field's text: "coin_500", "gem_-20" or "level_120", which also removes the ads.
+    /// Runs the command in the text field: "coin_500", "gem_-20", or "level_120", which also removes the ads.
     void ApplyCheating();
     void HackEnergy();
     void ResetRace();

@@ -45,7 +45,7 @@ public:
     int id = 0;
 };
 
-/// Lets the player choose a name and an avatar. Only the save button changes the record.
+/// Lets the player choose a name and an avatar. Only the save button changes the player data.
 class PopupEditProfile : public PopupBase {
     void Show() override {
         canClose = true;

@@ -16,7 +16,7 @@
 
 namespace plum {
 
-/// The player's profile, the sound switches, and the ways to the language, the support and the game's pages.
+/// The settings: profile, sound switches, and links to the language popup, the support and the game's pages.
 class PopupSetting : public PopupBase {
 public:
     void Show() override {

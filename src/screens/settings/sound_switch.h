@@ -7,7 +7,7 @@ namespace plum {
 
 class Image;
 
-/// The look of a music or effects button: grey, with its sign struck through, while it is off.
+/// The look of a music or effects button: grey and crossed out while it is off.
 class SoundSwitch : public Component {
 public:
     void Show(bool on);

@@ -43,7 +43,7 @@ class TimedPackButton : public Component {
     HANDLERS(ButtonPressed);
 };
 
-/// Wears a badge while a ticket is held.
+/// Shows a badge while the player has a wheel ticket.
 class SpinButton : public Component {
     void OnStart() override { UpdateBadge(); }
 

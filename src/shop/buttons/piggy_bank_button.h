@@ -7,14 +7,14 @@ namespace plum {
 class Countdown;
 class Label;
 
-/// The piggy bank on the home screen. While the bank is for sale it counts the period down, and books the
-/// miss when that runs out.
+/// The piggy bank's home button. While the bank is for sale it shows a countdown, and counts a miss when the
+/// time is up.
 class PiggyBankButton : public Component {
 public:
     void UpdateState();
     void SetVisible(bool visible);
 
-    // Short cuts for developers: a won level's gems, and a smash that costs nothing.
+    // For developers: add the gems of one won level, and smash the bank for free.
 
     void Stash();
     void Smash();
@@ -28,11 +28,11 @@ private:
     void ButtonPressed();
     void OnPeriodOver();
 
-    /// The two faces.
+    /// The button's two looks.
     Ref<SceneObject> fullButton;
     Ref<SceneObject> normalButton;
     Ref<Countdown> countdown;
-    /// The record at a glance, for developers: "65/60/80-1".
+    /// For developers: gems, threshold, maximum and level, as "65/60/80-1".
     Ref<Label> valueText;
 
     FIELDS(PiggyBankButton, fullButton, normalButton, countdown, valueText);

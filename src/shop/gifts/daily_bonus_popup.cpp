@@ -32,7 +32,7 @@ void ReportRetention(int day) {
     }
 }
 
-/// Pays today's gift, unless that has happened already, and says whether it did.
+/// Pays today's gift. Returns false if it was already paid.
 bool ReceiveDailyBonus(int multiplier, PopupBase* popup) {
     if (!DailyBonusUtility::Available()) {
         return false;
@@ -80,7 +80,7 @@ public:
 private:
     /// The highlight, which is also the button.
     Ref<SceneObject> selectImage;
-    /// Holds the mark and the contents.
+    /// Parent of the check mark and the contents.
     Ref<SceneObject> claimedObject;
     Ref<Label> dayText;
     Ref<SceneObject> giftObject;
@@ -89,8 +89,8 @@ private:
     FIELDS(UIDailyBonusPack, selectImage, claimedObject, dayText, giftObject, rewardSample);
 };
 
-/// The seven gifts. Today's can be claimed, or claimed twice over for an ad; after that it counts down to
-/// midnight, and closes then.
+/// The seven daily gifts. The player claims today's gift, or doubles it with an ad. After that the popup
+/// counts down to midnight and then closes.
 class PopupDailyBonus : public StandardPopup {
     void OnStart() override {
         int day = 0;

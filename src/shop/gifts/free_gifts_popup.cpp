@@ -26,8 +26,7 @@ const FreeGemAdsDataPack& GiftAt(int step) {
 
 } // namespace
 
-/// One visible step of the ladder: the gift, the badge of its price, and a lock unless it is the next to
-/// take.
+/// One visible step of the ladder: the gift, its price, and a lock on every step but the current one.
 class UIFreeGemAdReward : public Component {
 public:
     void Init(const FreeGemAdsDataPack& gift, bool isCurrent) {
@@ -131,7 +130,7 @@ class PopupFreeGemAds : public StandardPopup {
         Tracker::LogEvent(fmt::format("free_gem_ad_{}", step + 1));
     }
 
-    /// The ladder that is open now need not be the one at which the gift was asked for.
+    /// Looks the popup up again: the player may have closed and reopened it during the ad or the purchase.
     static void RedrawLadder() {
         PopupBase* open = PopupSystem::Instance().FindPopup(PopupType::PopupFreeGemAds);
         if (auto* ladder = dynamic_cast<PopupFreeGemAds*>(open)) {

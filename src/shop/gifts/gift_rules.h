@@ -1,6 +1,6 @@
 #pragma once
 
-// When each of the free gifts is due. Days are local ones.
+// The rules for when each free gift is due. Days are in local time.
 
 #include "shop/rewards/rewards.h"
 
@@ -11,7 +11,7 @@ namespace plum {
 
 struct PlayerData;
 
-/// One gift a day, along a cycle of seven that missed days do not break.
+/// One gift a day, in a cycle of seven. Missed days do not reset the cycle.
 namespace DailyBonusUtility {
 
 bool Available();
@@ -25,7 +25,7 @@ void IncreaseCurrentDay();
 /// The ladder of free gifts, which starts over every 24 hours.
 namespace FreeGemAdsUtility {
 
-/// The period is not over; it does not say that a gift is waiting.
+/// True while the period runs, whether or not a gift is waiting.
 bool Available();
 /// The step to be taken next.
 int GetRewardCounter();
@@ -38,9 +38,9 @@ void EnsurePeriod(PlayerData& player);
 
 namespace SpinUtility {
 
-/// A ticket is held. Asking grants the day's free one.
+/// True if the player has a ticket. The call also grants the day's free ticket.
 bool Available();
-/// Until an ad may earn a ticket again.
+/// Seconds until an ad can earn the next ticket.
 double GetRemainingFreeSpinAdsDuration();
 
 } // namespace SpinUtility
@@ -48,14 +48,14 @@ double GetRemainingFreeSpinAdsDuration();
 namespace WelcomeBackUtility {
 
 bool Available();
-/// The player is here: the gift is due three days from now.
+/// Moves the gift's date to three days from now.
 void Postpone(PlayerData& player);
 
 } // namespace WelcomeBackUtility
 
 double SecondsUntilLocalMidnight();
 
-/// Brings the steps of a damaged save back into their lists.
+/// Resets gift counters that are out of range in a damaged save file.
 void RepairGiftCounters(PlayerData& player);
 
 } // namespace plum

@@ -9,7 +9,7 @@ namespace plum {
 
 struct DailyGift {
     Rewards contents;
-    /// Sent at every claim of this day.
+    /// The analytics event for a claim of this day's gift.
     std::string trackerEvent;
 
     FIELDS(DailyGift, contents, trackerEvent);
@@ -28,7 +28,7 @@ struct FreeGemAdsDataPack {
     FIELDS(FreeGemAdsDataPack, type, reward, bundleId, discountPercent);
 };
 
-/// What the free gifts hold.
+/// The contents of the free gifts.
 struct GiftTable {
     static constexpr auto kResource = "data/shop/gifts";
     static constexpr int kDays = 7;

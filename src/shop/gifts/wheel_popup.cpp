@@ -31,7 +31,7 @@ constexpr float kDegreesToSnap = 0.5f;
 constexpr int kHoursBetweenAdTickets = 4;
 constexpr Reward kTicket{RewardType::freeSpinTicket, 1};
 
-/// The share of the way after that share of the time: a short wind-up, then a long run-out.
+/// Easing of the wheel, from time (0 to 1) to distance (0 to 1): a quick start and a long slowdown.
 float SpinProgress(float time, float friction) {
     constexpr float kLeadIn = kLeadInSeconds / kSpinSeconds;
     if (time < kLeadIn) {
@@ -76,7 +76,7 @@ private:
         }
     }
 
-    /// A game in the background may be ended without notice, and has saved the spent ticket by then.
+    /// Pays at once: the pause saves the spent ticket, and a game in the background may be killed.
     void OnPause(bool paused) override {
         if (paused && prize) {
             PayPrize();
@@ -177,7 +177,7 @@ private:
         GiveRewards({won}, {.replacing = this, .counters = CounterUpdate::CountByAmount});
     }
 
-    /// The ticket is spent, so the prize is owed even when the wheel never gets to stop.
+    /// The ticket is already spent, so the prize is paid even if the wheel has not stopped.
     void PayInterruptedSpin() {
         if (const std::optional<Reward> won = std::exchange(prize, std::nullopt)) {
             Trade({.goods = {*won}});
@@ -201,7 +201,7 @@ private:
                      cooldownPopup, countdown, spinAdsButton, gemCostText, _Friction);
     HANDLERS_EXTENDING(PopupBase, StartSpin, ButtonSpinGem, ButtonSpinAds);
 
-    /// Set while the wheel turns; all controls are dead meanwhile.
+    /// Set while the wheel turns. All buttons are disabled during that time.
     std::optional<Reward> prize;
 };
 

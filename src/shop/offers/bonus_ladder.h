@@ -9,14 +9,14 @@ namespace plum {
 class Countdown;
 class Label;
 
-/// Six bonus steps, each for an ad or a purchase, beside a rolling day. So far it can only be shown: it has
-/// no rewards and no popup type.
+/// Dormant: six bonus steps, each for an ad or a purchase, with a 24-hour countdown. It has no rewards and no
+/// popup type, and can only be shown.
 namespace ADsIAPBonusUtility {
 
 bool Available();
 int GetCurrentBonusCounter();
 void IncreaseADsIAPBonusCounter();
-/// Starts a new day when the last is over.
+/// Restarts the 24 hours when they are over.
 int GetRemainingTimeInSeconds();
 
 } // namespace ADsIAPBonusUtility

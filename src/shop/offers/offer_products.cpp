@@ -18,7 +18,7 @@ std::optional<Rewards> GoodsOfProduct(const std::string& productId) {
         return pack->contents;
     }
     if (const std::optional<int> level = PiggyBankUtility::LevelOfProduct(productId)) {
-        // How full it was is unknown, and the player gets the benefit of the doubt.
+        // The gem count at the purchase is unknown, so the player gets the maximum.
         return Rewards{{RewardType::CurrencyGem, PiggyBankUtility::GetSmashRange(*level).max}};
     }
     for (const FreeGemAdsDataPack& gift : GiftTable::Instance().ladder) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// What follows from a paid product alone, without the popup that sold it.
+// What a paid product gives and changes, independent of the popup that sold it.
 
 #include "core/records/reward.h"
 
@@ -12,10 +12,10 @@ namespace plum {
 inline constexpr auto kNoAdsProduct = "no_ads";
 inline constexpr auto kSeasonPassProduct = "season_pass_bundle_1";
 
-/// Nothing for a product whose goods the player chooses, such as a booster pack.
+/// No value for a product whose goods the player chooses, such as a booster pack.
 std::optional<Rewards> GoodsOfProduct(const std::string& productId);
 
-/// Notes the purchase in the player's record: a pack is off offer, the piggy bank smashed, the ads gone.
+/// Updates the player data: marks a pack as bought, smashes the piggy bank, or removes the ads.
 void EndOfferOfProduct(const std::string& productId);
 
 } // namespace plum

@@ -20,7 +20,7 @@ constexpr float kPassed = -0.0001f;
 struct PiggyBankLevel {
     IntegerRange bonus;
     IntegerRange smash;
-    /// Seconds after a smash at this level.
+    /// Seconds that the bank stays hidden after a smash at this level.
     int restingTime = 0;
 
     FIELDS(PiggyBankLevel, bonus, smash, restingTime);

@@ -7,11 +7,11 @@
 
 namespace plum {
 
-/// The bank that fills with gems as levels are won, and can be bought for a day once it holds enough.
-/// Remaining times are seconds, and just below zero once they have passed.
+/// The piggy bank fills with gems as levels are won. Once it holds enough, it is for sale for one day.
+/// Remaining times are in seconds, and slightly negative once they have passed.
 namespace PiggyBankUtility {
 
-/// It may be shown and filled.
+/// True if the bank can be shown and filled.
 bool Available();
 bool CanSmash();
 
@@ -19,21 +19,21 @@ float Get_RemainingTime_To_NextLevelCountDown();
 float Get_RemainingTime_To_PeriodExpired();
 float Get_RemainingTime_To_PeriodAvailable();
 
-/// Books a period that has run out, and opens one that is due.
+/// Counts a period that has ended as missed, and starts the next one if it is due.
 void Initialize();
 void OnStash(int bonusGemCount);
 void StartPeriod();
 void OnSmashSucessful();
-/// The same for a bank that was sold at this level. Its period may have ended before the payment came.
+/// Smashes the bank at the level at which it was sold, even if the period ended before the payment came.
 void SmashSoldAt(int level);
 void OnSmashMissed();
 
-/// From the count at which it can be bought to the most that it holds.
+/// `min` is the gem count from which the bank is for sale, and `max` its capacity.
 IntegerRange GetSmashRange(int level);
-/// The gems of one won level.
+/// The gems that one won level adds.
 IntegerRange GetBonusRange(int level);
 std::string GetIapProductId();
-/// Nothing for a product that is no piggy bank.
+/// No value if the product is not a piggy bank.
 std::optional<int> LevelOfProduct(const std::string& productId);
 float GetIapDefaultPriceUsd();
 

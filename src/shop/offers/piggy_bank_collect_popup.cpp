@@ -41,8 +41,8 @@ void BounceOff(SceneObject* gem) {
 
 } // namespace
 
-/// After a won level: draws the bonus, puts it into the bank, and shows it flying in. It closes by itself,
-/// and then raises `PostAnimateHideEvent`.
+/// After a won level: picks a random bonus, adds it to the bank and shows the gems flying in. It closes by
+/// itself, and then raises `PostAnimateHideEvent`.
 class PopupPiggyBankCollect : public PopupBase {
 public:
     void Show() override {

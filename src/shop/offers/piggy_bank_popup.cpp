@@ -11,8 +11,8 @@
 
 namespace plum {
 
-/// Shows the stash. A bank that holds enough is for sale, which raises `AcceptEvent`; one that does not sends
-/// the player to a level.
+/// Shows the bank's gems. With enough gems it sells them, and a purchase raises `AcceptEvent`. Otherwise it
+/// sends the player to a level.
 class PopupPiggyBank : public StandardPopup {
     void OnStart() override {
         const PiggyBankData& bank = PlayerData::Current().piggyBankData;
@@ -35,7 +35,7 @@ class PopupPiggyBank : public StandardPopup {
             ShowPrice(productId, priceText);
             countdown->Start(PiggyBankUtility::Get_RemainingTime_To_PeriodExpired);
         } else {
-            // Every language writes 300 where the threshold goes.
+            // In every language, "300" is the placeholder for the threshold.
             normalText->SetText(ReplaceAll(Localize(normalText->Key()), "300", std::to_string(range.min)));
         }
     }
@@ -45,7 +45,7 @@ class PopupPiggyBank : public StandardPopup {
     void BuyButtonPress() {}
 
     void PressBuyButton() {
-        // What is shown is what is paid, even if the period ends and empties the bank meanwhile.
+        // The player gets the gems that are shown, even if the period ends and empties the bank meanwhile.
         const Rewards stash = {{RewardType::CurrencyGem, shownGems}};
         const auto celebrate = [stash, accept = AcceptEvent] {
             Invoke(accept, PopupValue());

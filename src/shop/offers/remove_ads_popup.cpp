@@ -27,7 +27,7 @@ void CountAdTowardsFreeHour() {
 
 } // namespace
 
-/// One of the three marks of watched ads.
+/// One of the three marks that count the watched ads.
 class Flower : public Component {
 public:
     void Active(bool active) {
@@ -45,8 +45,8 @@ private:
     FIELDS(Flower, activeImg, deactiveImg);
 };
 
-/// Two ways out of advertising: for good by a purchase, which raises `AcceptEvent`, or for an hour by three
-/// ads.
+/// Removes the ads: permanently by a purchase, which raises `AcceptEvent`, or for an hour after three
+/// rewarded ads.
 class PopupRemoveAds : public StandardPopup {
 public:
     void Show() override {

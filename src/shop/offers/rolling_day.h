@@ -4,8 +4,8 @@
 
 namespace plum {
 
-/// The whole seconds until a stored universal time. When that has passed it is first moved to 24 hours from
-/// now: a countdown that never runs out.
+/// Whole seconds until a stored UTC time. A time that has passed is first moved to 24 hours from now, so the
+/// countdown never ends.
 int SecondsOfRollingDay(std::string& expiredTime);
 
 } // namespace plum

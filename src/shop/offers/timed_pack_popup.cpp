@@ -1,10 +1,10 @@
+#include "core/records/player_data.h"
 #include "engine/graphics/label.h"
 #include "shop/offers/timed_packs.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/rewards/reward_view.h"
 #include "shop/store/selling.h"
 #include "ui/widgets/countdown.h"
-#include "core/records/player_data.h"
 
 namespace plum {
 
@@ -20,7 +20,8 @@ class TimedPackPopup : public StandardPopup {
         if (countdown) {
             countdown->Start([&offer] { return offer.SecondsOnOffer(); },
                              [this] { countdown->label->SetText("00:00:00"); });
-            // Only the first figure is a clock: here the last day too reads in days and hours.
+            // Only the first value is shown as a clock. After it, even the last day is shown in days and
+            // hours.
             countdown->format = CountdownFormat::DayHour;
         }
     }
@@ -32,7 +33,7 @@ class TimedPackPopup : public StandardPopup {
             return;
         }
 
-        // The opener hears of the purchase even when this popup was closed before the store answered.
+        // The opener is notified even if this popup was closed before the store answered.
         const auto celebrate = [&offer, accept = AcceptEvent] {
             ShowRewardsOfOffer(offer.popup, offer.contents, CounterUpdate::Jump);
             Invoke(accept, PopupValue());

@@ -29,7 +29,7 @@ int DaysSinceMonday(DateTime date) {
     return (date.DayOfWeek() + kDaysPerWeek - 1) % kDaysPerWeek;
 }
 
-/// Week 1 is the one that holds 1 January, however short.
+/// Week 1 is the week that contains 1 January.
 int GetWeekOfYear(DateTime date) {
     return 1 + (date.DayOfYear() - 1 + DaysSinceMonday(DateTime::Of(date.Year(), 1, 1))) / kDaysPerWeek;
 }
@@ -55,7 +55,8 @@ std::string PlayerData::*SeasonalPurchaseTime(PackId id) {
     if (id == PackId::Christmas) {
         return &PlayerData::christmasPackPurchaseTime;
     }
-    return id == PackId::NewYear ? &PlayerData::newYearPackPurchaseTime : &PlayerData::valentinePackPurchaseTime;
+    return id == PackId::NewYear ? &PlayerData::newYearPackPurchaseTime
+                                 : &PlayerData::valentinePackPurchaseTime;
 }
 
 } // namespace

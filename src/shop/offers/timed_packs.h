@@ -21,25 +21,27 @@ struct TimedPack {
     };
 
     static const TimedPack& Of(PackId id);
-    /// Null for a product that is no timed pack.
+    /// Null if the product is not a timed pack.
     static const TimedPack* SoldAs(const std::string& productId);
 
     bool Available() const;
     /// The current or latest offer was bought. The starter pack is sold only once.
     bool IsPurchased(const PlayerData& player) const;
-    /// Until the offer ends. The starter pack's never does: asking starts a new day when one is over.
+    /// Seconds until the offer ends. The starter pack never ends: the call restarts its 24 hours when they
+    /// are over.
     double GetRemainingTimeInSeconds() const;
 
-    /// The same for a countdown: 0 once the offer is over, where that would count to the end of the next.
+    /// For countdowns: 0 once the offer is over. `GetRemainingTimeInSeconds` would count to the end of the
+    /// next offer.
     double SecondsOnOffer() const { return Available() ? GetRemainingTimeInSeconds() : 0; }
 
-    /// Takes it off offer: for the season, the month, the week, or for good.
+    /// Ends the offer for this season, month or week. The starter pack's offer ends permanently.
     void MarkPurchased(PlayerData& player) const;
 
     PackId id = PackId::Starter;
     PopupType popup = PopupType::None;
     int match3LevelToShow = 0;
-    /// Of a seasonal pack: the local midnights between which it is offered, both included.
+    /// Seasonal packs only: the first and last moment of the offer, both at local midnight.
     MonthAndDay from;
     MonthAndDay until;
     std::string productId;
@@ -54,7 +56,7 @@ struct TimedPack {
 };
 
 bool IsOnSale(PackId pack);
-/// The seasonal packs go before the monthly and the weekly one.
+/// A seasonal pack has priority over the monthly and the weekly pack.
 bool IsSeasonalPackOnSale();
 
 } // namespace plum

@@ -9,8 +9,8 @@ REGISTER_COMPONENT(RewardDestination);
 
 namespace {
 
-/// In canvas pixels: the home screen's counters from the middle of the top edge, and the corner by its play
-/// button from the lower right.
+/// Fallback targets in canvas pixels. The counters are measured from the middle of the top edge, the corner
+/// near Play from the lower right.
 constexpr Vec2 kLivesInset{-460, -86};
 constexpr Vec2 kCoinsInset{-106, -86};
 constexpr Vec2 kGemsInset{248, -86};
@@ -33,7 +33,7 @@ Vec3 RewardDestination::Of(RewardType kind) {
         kind = RewardType::CurrencyStamina;
     }
 
-    // Of several widgets, one that is in view now wins over one that only was.
+    // A widget that is visible now is preferred to one that was visible earlier.
     const RewardDestination* best = nullptr;
     for (const SceneObject* root : RootObjects()) {
         for (const RewardDestination* widget : root->GetComponentsInChildren<RewardDestination>()) {

@@ -9,11 +9,11 @@ namespace plum {
 
 /// Marks the widget that one kind of reward flies to: `"RewardDestination": "freeSpinTicket"`.
 ///
-/// The home screen's widgets slide away while a popup is up, so it remembers where it last rested in view.
+/// The home screen's widgets slide away while a popup is open, so it remembers its last visible position.
 class RewardDestination : public Component {
 public:
-    /// Where a reward of this kind lands, in the popup camera's world: on its widget or its counter in the
-    /// currency bar, and without either near a corner of the screen.
+    /// Where a reward of this kind lands, in the popup camera's world space: on its widget, on its counter in
+    /// the currency bar, or else near a corner of the screen.
     static Vec3 Of(RewardType kind);
 
 private:
@@ -24,7 +24,7 @@ private:
 
     FIELDS(RewardDestination, type);
 
-    /// Screen points.
+    /// In screen coordinates.
     Vec2 lastPlace{0};
     std::optional<Vec2> shownPlace;
 };

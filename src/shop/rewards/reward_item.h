@@ -14,16 +14,16 @@ class Image;
 class Label;
 class ParticleSystem;
 
-/// One reward on the reward screen. It lives in the popup camera's world, beside the popups, so that it can
-/// fly on when its screen has closed; it destroys itself once it has landed.
+/// One reward on the reward screen. It is not a child of the popup, so it can keep flying after the popup has
+/// closed. It destroys itself when it lands.
 class RewardItemController : public Component {
 public:
     virtual void SetCount(std::string count);
     void SetSprite(Sprite sprite);
-    /// Only the picture is left.
+    /// Hides everything but the picture.
     virtual void SetAsCollectedMode();
 
-    /// Grows from nothing; its picture leaps out of `source`, a point of its world.
+    /// Scales up from zero, while its picture jumps out of the world position `source`.
     void PopIn(Vec2 source, float magnification);
     virtual void CollectWithTarget(Vec3 targetPosition, float delay);
     /// Ends without a flight.

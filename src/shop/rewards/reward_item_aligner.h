@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// The reward screen's two rows of items without that screen. It only places them.
+/// Arranges reward items in two rows like the reward screen, but without a popup.
 class RewardItemAligner {
 public:
     RewardItemController* Add(RewardType type, int count);
@@ -19,7 +19,7 @@ private:
     std::vector<Ref<RewardItemController>> playRewards;
 };
 
-// Markers without members.
+// Empty marker types.
 
 struct RewardData {};
 

@@ -14,7 +14,7 @@ constexpr float kSecondsToLinger = 3;
 
 } // namespace
 
-/// Coins and gems: the item bursts into a stream of small ones, and completes when the first arrives.
+/// For coins and gems: the item bursts into particles, and completes when the first one arrives.
 class RewardItemParticle : public RewardItemController {
 public:
     void CollectWithTarget(Vec3 targetPosition, float delay) override {

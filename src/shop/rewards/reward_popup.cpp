@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kFadeInSeconds = 0.5f;
 constexpr float kSecondsBetweenPlayRewards = 0.15f;
-/// How much larger an item is drawn that has its line to itself.
+/// The scale of an item that is alone in its row.
 constexpr float kLoneItemScale = 1.4f;
 
 } // namespace
@@ -29,7 +29,7 @@ void PopupReward::Show() {
 }
 
 void PopupReward::OnStart() {
-    // A single item is never aligned, and still deserves its entrance.
+    // Callers do not call `Align` for a single item, but it must still pop in.
     if (!hasPoppedIn && !AllItems().empty()) {
         PopInItems(false);
     }
@@ -80,7 +80,7 @@ void PopupReward::Align(float titleX, float titleY) {
 void PopupReward::PopInItems(bool lowerLineIsTaken) {
     hasPoppedIn = true;
 
-    // The box stands below the items, unless some of them stand there.
+    // The box stands below the items, unless the lower row needs that place.
     if (giftBox && lowerLineIsTaken) {
         giftBox->position.y = 0;
     }
@@ -133,7 +133,7 @@ PopupReward::Items PopupReward::AllItems() const {
 }
 
 PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& presentation) {
-    // The payer may have been closed or covered while its purchase or ad was under way.
+    // The popup to replace may have been closed or covered during its purchase or ad.
     if (presentation.replacing && presentation.replacing != PopupSystem::Instance().TopPopup()) {
         presentation.replacing->Dismiss();
     }

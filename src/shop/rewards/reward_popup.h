@@ -8,11 +8,10 @@
 
 namespace plum {
 
-/// Shows what the player has been given, and on a tap lets each item fly to where its kind lives. It never
-/// changes the player record. However it is closed, every item completes once and `PostAnimateHideEvent` is
-/// raised.
+/// Shows what the player has received. On a tap each item flies to its counter or button. It never changes
+/// the player data. However it is closed, every item completes once and `PostAnimateHideEvent` is raised.
 ///
-/// Other prize screens derive from it, and lay their prefab over "shop/reward_screen".
+/// Other prize screens derive from it, and base their prefab on "shop/reward_screen".
 class PopupReward : public PopupBase {
 public:
     void Show() override;
@@ -20,12 +19,12 @@ public:
 
     /// Never null. The item has no `CompleteAction` yet.
     RewardItemController* Add(RewardType rewardType, int count);
-    /// Adds an item that tells its counter when it lands.
+    /// Adds an item that updates its counter when it lands.
     RewardItemController* AddReward(Reward reward, CounterUpdate update = CounterUpdate::Count);
-    /// Currencies stand in a row at `titleY` / 2 and the rest in one as far below the middle, `titleX` apart;
-    /// a unit is 192 pixels. Then all pop in.
+    /// Places the currencies in a row at y = `titleY` / 2 and the other items at -`titleY` / 2, `titleX`
+    /// apart. One unit is 192 pixels. Then all items pop in.
     void Align(float titleX, float titleY);
-    /// The collect control. Does nothing during the opening, or a second time.
+    /// The collect button. Ignored during the opening animation, and after the first press.
     void PlayCollectItems();
 
     /// Off: the items shrink away where they stand.
@@ -34,7 +33,7 @@ public:
 protected:
     using Items = std::vector<Ref<RewardItemController>>;
 
-    /// The collect has been accepted, and the items are about to leave: for a screen that pays only now.
+    /// Called on collect, before the items leave. A screen that pays only then overrides it.
     virtual void OnCollect() {}
 
     void OnStart() override;
@@ -46,7 +45,7 @@ protected:
     bool singleRow = false;
 
     Ref<Image> darkBgImage;
-    /// What the items leap out of; optional.
+    /// The box that the items jump out of. Optional.
     Ref<SceneObject> giftBox;
 
     FIELDS_EXTENDING(PopupReward, PopupBase, darkBgImage, giftBox, singleRow, playCollectAnimation);
@@ -64,7 +63,7 @@ private:
 void AlignInRow(const std::vector<Ref<RewardItemController>>& items, float spacing, float y);
 
 struct RewardPresentation {
-    /// The paying popup, which closes for the reward screen. Any other popup stays beneath it.
+    /// The popup that closes for the reward screen. Any other popup stays open beneath it.
     Ref<PopupBase> replacing{};
     /// For `Align`; with a y of 0 all stand on one line. A lone reward always stands in the middle.
     Vec2 spacing{1.5f, 3.5f};
@@ -73,8 +72,8 @@ struct RewardPresentation {
 
 /// Opens the reward screen for rewards that have been credited.
 PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& presentation = {});
-/// The same in place of the offer's popup, if one is open. It need not be the one in which the purchase
-/// began.
+/// Like `ShowRewards`, but replaces the open popup of that type, if there is one. The player may have
+/// reopened it since the purchase began.
 PopupReward* ShowRewardsOfOffer(PopupType offer, const Rewards& rewards,
                                 CounterUpdate counters = CounterUpdate::Count);
 /// Credits them, saves, and shows them.

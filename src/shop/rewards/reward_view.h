@@ -20,7 +20,7 @@ private:
     FIELDS(RewardView, icon, amount);
 };
 
-/// Shows the rewards in copies of an inactive sample, beside it.
+/// Clones the inactive `sample` once for each reward.
 void ListRewards(RewardView* sample, const Rewards& rewards);
 
 } // namespace plum

@@ -17,11 +17,12 @@ RewardType RewardOf(CashItem item);
 /// "x5"; for the timed kinds "30m" or "2h".
 std::string RewardAmountText(Reward reward);
 
-/// How the coin and gem counters take a reward: counting for a second, counting for as many milliseconds as
-/// the amount, or at once.
+/// How the coin and gem counters show a reward: count up for a second, count up for one millisecond per unit,
+/// or jump to the total.
 NAMED_ENUM(CounterUpdate, Count, CountByAmount, Jump);
 
-/// What tells the currency bar that a credited reward has landed; empty for a kind that it does not show.
+/// The callback that updates the currency bar when a credited reward lands. Empty for kinds that the bar does
+/// not show.
 std::function<void()> CounterAction(Reward reward, CounterUpdate update = CounterUpdate::Count);
 
 /// The picture of each kind of reward.

@@ -3,8 +3,8 @@
 
 namespace plum {
 
-/// Starts the currency bar beside it at the player's balances (prefab "shop/wallet"). It is for popups that
-/// take or give currency while the home screen's own bar is out of sight.
+/// Fills the currency bar on the same object with the player's balances (prefab "shop/wallet"). For popups
+/// that change a balance while the home screen's bar is hidden.
 class Wallet : public Component {
     void OnShow() override {
         CurrencyUIView& bar = *Owner()->GetComponent<CurrencyUIView>();

@@ -27,7 +27,7 @@ public:
 
     /// Empty for a card that is not paid with money.
     std::string productId;
-    /// The first is the headline. A card that names none shows the goods of its product.
+    /// The first entry is shown large. If the prefab lists none, the goods of the product are used.
     Rewards contents;
 
 private:

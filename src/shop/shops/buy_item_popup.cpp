@@ -31,7 +31,7 @@ void PopupBuyItem::OnStart() {
     for (BundlePack* pack : Owner()->GetComponentsInChildren<BundlePack>()) {
         pack->Fill();
         pack->BuyEvent = [this](const BundlePack& pressed) {
-            // The cards are written for hammers.
+            // The prefab lists hammers; the real booster replaces them.
             Rewards goods = pressed.contents;
             goods.at(0).type = RewardOf(itemkind);
             BuyWithMoney(pressed.productId, "popup_buy_item", goods);

@@ -26,7 +26,7 @@ private:
     Ref<Label> nameItem;
     Ref<Label> gemOfferAmount;
     Ref<Label> adOfferAmount;
-    /// The level's table of names lacks half of the game's languages; these keys have them all.
+    /// Text keys for the names. The level's own name table covers only half of the game's languages.
     std::map<CashItem, std::string> nameKeys;
     std::vector<Ref<Image>> icons;
 

@@ -8,7 +8,7 @@
 
 namespace plum {
 
-/// A shop that opens over a running level. What it sells reaches that level at once.
+/// A shop that opens over a running level. Its goods can be used in that level at once.
 class LevelShopPopup : public StandardPopup {
 public:
     void Show() override;
@@ -20,7 +20,8 @@ protected:
     void BuyWithMoney(std::string productId, std::string position, const Rewards& goods);
 
 private:
-    /// What passes credited goods on to the level and shows them, even when this popup has gone by then.
+    /// Returns a callback that passes credited goods to the level and shows them. It is safe after this popup
+    /// has closed.
     std::function<void()> HandingOver(const Rewards& goods);
 };
 

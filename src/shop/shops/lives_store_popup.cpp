@@ -21,7 +21,7 @@ private:
 
     void OnStart() override {
         costText->SetNumber(Prices::Instance().gemPrices.livesRefill);
-        // The text that the bar has handed over may be that of unlimited lives.
+        // The currency bar may have passed in the countdown text of unlimited lives.
         UpdateStamina();
     }
 
@@ -34,7 +34,7 @@ private:
         stamina.GetRemainingTime();
         staminaCountText->SetNumber(stamina.count);
 
-        // Lives that come back while it is open must not be paid for.
+        // Lives can refill while the popup is open, and full lives must not be sold.
         for (Button* offer : offers) {
             offer->SetInteractable(!stamina.IsFull());
         }
@@ -57,7 +57,7 @@ private:
         OfferForAd({.placement = "stamina_store", .grant = [self = Ref(this)] { GiveLives(1, 0, self); }});
     }
 
-    /// `popup` is null when it has gone during the ad.
+    /// `popup` is null if it was closed during the ad.
     static bool GiveLives(int count, int gems, PopupStaminaStore* popup) {
         if (!Trade({.price = Gems(gems),
                     .goods = {{RewardType::CurrencyStamina, count}},

@@ -36,13 +36,13 @@ protected:
 
     std::vector<BundlePack*> Packs() const { return Owner()->GetComponentsInChildren<BundlePack>(); }
 
-    /// What shows the card's contents, even when this popup has gone by then.
+    /// Returns a callback that shows the card's contents. It is safe after this popup has closed.
     std::function<void()> Showing(const BundlePack& pack) {
         const RewardPresentation presentation{.replacing = this, .counters = counters};
         return [goods = pack.contents, presentation] { ShowRewards(goods, presentation); };
     }
 
-    /// For analytics; none keeps the shop's sales out of them.
+    /// The shop's name in analytics. If empty, its sales are not reported.
     std::string position;
     CounterUpdate counters = CounterUpdate::Count;
     Curve scaleUpCurve;
@@ -78,7 +78,7 @@ class PopupGemStore : public BundleStorePopup {
     }
 };
 
-/// The short shop, which despite its name sells gems.
+/// The small shop. Despite its name it sells gems.
 class PopupCoinStore : public BundleStorePopup {};
 
 REGISTER_COMPONENT(PopupGemStore);

@@ -16,7 +16,7 @@ float GetPriceInUSD(std::string_view iapId) {
 }
 
 std::string PriceNumberText(float price) {
-    // Seven digits are what a float holds; more would show 9.98 as 9.9799995.
+    // A float has seven digits; more would show 9.98 as 9.9799995.
     return fmt::format("{:.7g}", price);
 }
 

@@ -13,11 +13,11 @@ namespace plum {
 struct ProductDefinition {
     std::string id;
     ProductKind type = ProductKind::Consumable;
-    /// For analytics, and the price shown while the store names none.
+    /// For analytics. Also shown while the store gives no price.
     float priceInUSD = 0;
-    /// What the payment sheet calls it, as a text key.
+    /// The text key of its name on the payment card.
     std::string nameKey;
-    /// Of a bundle that always holds the same, headline first. Offers with rules of their own have none here.
+    /// The goods of a fixed bundle, the main one first. Empty for offers that have their own rules.
     Rewards goods;
 
     FIELDS(ProductDefinition, id, type, priceInUSD, nameKey, goods);

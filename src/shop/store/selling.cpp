@@ -59,7 +59,7 @@ void OnPaid(const Sale& sale) {
     Invoke(sale.celebrate);
 }
 
-/// What was noted with the purchase, or else what the product always holds.
+/// The goods that were saved when the purchase started, or else the product's usual goods.
 std::optional<Rewards> GoodsOwedFor(const std::string& productId) {
     const auto& started = PlayerData::Current().startedPurchases;
     const auto note = started.find(productId);
@@ -148,7 +148,7 @@ bool OfferForAd(AdOffer offer) {
         },
         [offer] { OnAdEnded(offer, false); });
 
-    // A request that has failed already was refused: the player has seen nothing, and needs to hear why.
+    // The request failed at once, so no ad was shown. Tell the player why.
     if (!oneIsOpen && !*rewarded) {
         PopupUtility::OpenPopupLiteMessage(Localize("load_ads_fail"));
     }

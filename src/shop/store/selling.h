@@ -1,6 +1,6 @@
 #pragma once
 
-// Selling for money and for an ad. What is paid in coins or gems is a plain `Trade` (core/ledger.h).
+// Selling for money or for an ad. For prices in coins or gems use `Trade` (core/ledger.h).
 
 #include "core/ledger.h"
 #include "engine/base/event.h"
@@ -23,49 +23,50 @@ class Label;
 ///           }});
 struct Sale {
     std::string productId;
-    /// Where analytics are told it was sold. Without one they hear nothing, not even the spending milestone.
+    /// The place of the sale in analytics. If empty, nothing is reported, not even the spending milestone.
     std::string position{};
-    /// Noted in the save file when the purchase starts, so they arrive even if the game is killed.
+    /// Saved when the purchase starts, so they can be delivered even after the game is killed.
     Rewards goods{};
-    /// Paid while the game still runs: what else changes, after the goods.
+    /// Further changes, made after the goods are credited. Not called for an order delivered after a restart.
     std::function<void()> grant{};
-    /// After that, and after the reports: shows what was bought.
+    /// Shows what was bought. Called after `grant` and the analytics reports.
     std::function<void()> celebrate{};
-    /// The player has been told already.
+    /// Called on failure. The store manager shows the error message.
     std::function<void()> onFailed{};
     /// Off for a sale with a sound of its own.
     bool playsSound = true;
 };
 
-/// Starts the purchase and reports it. On payment: sound, goods, `ProductDelivered`, `grant`, spending
-/// counter, report, `celebrate`, save. Ignored, giving false, while a purchase of that product is under way.
+/// Starts the purchase and reports it. On payment, in this order: sound, goods, `ProductDelivered`, `grant`,
+/// spending counter, report, `celebrate`, save. Returns false and does nothing while a purchase of that
+/// product is running.
 bool Sell(Sale sale);
 
-/// A product has been paid for and its goods credited, in whatever popup or after a restart. Its offer ends
-/// here: first in the record, by the listeners that `app` adds, then on the screen.
+/// Raised when a paid product's goods have been credited, also after a restart. Its listeners end the offer:
+/// first those of `app`, which update the player data, then those on the screen.
 Event<const std::string&>& ProductDelivered();
 
-/// Delivers one order that was paid but never delivered, because the game ended first. Gives its goods, which
-/// may be none, for the caller to show; nothing when no such order waits.
+/// Delivers one order that was paid but not delivered because the game ended first. Returns its goods (the
+/// list may be empty) for the caller to show, or no value if no order is waiting.
 std::optional<Rewards> DeliverWaitingOrder();
 
 /// The store's price, else the table's: "$4.99".
 std::string PriceText(const std::string& productId);
-/// Writes a product's price, and into `before` what it would be without the discount.
+/// Writes the product's price into `price`, and the price without the discount into `before`.
 void ShowPrice(const std::string& productId, Label* price, Label* before = nullptr,
                float discountPercent = 0);
 
 struct AdOffer {
     std::string placement;
     Rewards goods{};
-    /// As the actions of a `Sale`, these may outlive their popup.
+    /// Like the callbacks of a `Sale`, these may run after their popup has closed.
     std::function<void()> grant{};
     std::function<void()> onFailed{};
     bool reportsResult = true;
 };
 
-/// Shows a rewarded ad; then grants and saves, and reports the result. When there is no ad the player is
-/// told. Ignored while the ad of another offer is under way.
+/// Shows a rewarded ad, then grants, saves and reports the result. Shows a message if there is no ad. Returns
+/// false and does nothing while another offer's ad is running.
 bool OfferForAd(AdOffer offer);
 
 } // namespace plum

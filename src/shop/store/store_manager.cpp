@@ -16,7 +16,7 @@ REGISTER_COMPONENT(IAPManager);
 namespace {
 
 constexpr float kSecondsBetweenConnections = 5;
-/// Far more than can be waiting for their confirmation at one time.
+/// Far more orders than can be unconfirmed at one time.
 constexpr size_t kRememberedOrders = 20;
 constexpr std::string_view kDigits = "0123456789";
 
@@ -98,7 +98,7 @@ void IAPManager::FetchProducts() {
 }
 
 Routine IAPManager::FetchPurchases() {
-    // Only the record can tell which of the open orders have been delivered.
+    // The player data lists the delivered orders, so wait until it is loaded.
     while (!Model::Instance().isLoaded) {
         co_await NextFrame();
     }
@@ -183,7 +183,7 @@ void IAPManager::Deliver(StoreOrder order) {
     const float spentBefore = spent;
 
     SaveAndConfirm(order, [&] {
-        // Marked first: the callback may save, and no file may hold the goods without the mark.
+        // Mark first, so that no save can contain the goods without the mark.
         MarkDelivered(order);
         Guarded("delivering a purchase", [&] { Invoke(request.successEvent, order); });
         ReportRevenue(order, spent > spentBefore);
@@ -201,7 +201,7 @@ void IAPManager::ReportRevenue(const StoreOrder& order, bool isCounted) const {
 }
 
 void IAPManager::SaveAndConfirm(const StoreOrder& order, const std::function<void()>& change) {
-    // Until the goods are on disk, the open order is the player's only proof.
+    // Confirm only after the save: until then the open order is the only proof of the payment.
     if (ChangeAndSave(change)) {
         m_StoreController->ConfirmPurchase(order);
     }
@@ -209,7 +209,8 @@ void IAPManager::SaveAndConfirm(const StoreOrder& order, const std::function<voi
 
 void IAPManager::OnPurchaseFailed(const FailedOrder& order) {
     if (order.productId.empty()) {
-        // It could be any of them; one that is paid after all waits for its next request.
+        // The store did not name the product, so all requests fail. An order that is paid anyway is delivered
+        // later.
         for (const auto& [productId, request] : std::map(requests)) {
             Fail(productId, PurchaseFailureReason::Unknown);
         }

@@ -11,12 +11,12 @@
 
 namespace plum {
 
-/// The one gateway to the app store. It grants nothing itself; screens sell through `Sell` (selling.h).
+/// The only access to the app store. It grants nothing itself; screens sell through `Sell` (selling.h).
 ///
-/// Callbacks belong to their request and run once. A paid order is confirmed only after its goods have been
-/// credited and saved. One that nobody waits for stays pending, until the home screen or the next request for
-/// its product takes it. The record names the orders that it holds, so one whose confirmation was lost is not
-/// delivered again.
+/// Each request has its own callbacks, which run once. A paid order is confirmed only after its goods are
+/// credited and saved. An order without a request stays pending until the home screen, or the next request
+/// for its product, takes it. The player data lists the delivered orders, so a lost confirmation does not
+/// cause a second delivery.
 class IAPManager : public ComponentSingleton<IAPManager> {
 public:
     using SuccessCallback = std::function<void(const StoreOrder&)>;
@@ -30,13 +30,12 @@ public:
     /// The price text as it would read without the discount.
     static std::string GetFakePrice(const std::string& localizedPriceString, float discountPercent);
 
-    /// A repeat while that product's request is open is ignored.
+    /// Ignored while a request for the same product is open.
     void PurchaseProduct(const std::string& productId, SuccessCallback successEvent, FailCallback failEvent);
 
     bool IsPurchasing(const std::string& productId) const { return requests.contains(productId); }
 
-    /// Paid, and not yet asked for in this run. `PurchaseProduct` takes such an order in place of a new
-    /// payment.
+    /// Paid orders that no request has taken. `PurchaseProduct` uses such an order instead of charging again.
     std::vector<StoreOrder> UnclaimedOrders() const { return unclaimedOrders; }
 
     void RestorePurchases();
