@@ -62,11 +62,22 @@ void PopupGameOutOfMoves::Show() {
 void PopupGameOutOfMoves::OnStart() {
     fiveMovesPrice->SetNumber(Prices::Instance().gemPrices.fiveMoves);
     threeMovesPrice->SetNumber(Prices::Instance().gemPrices.threeMoves);
-    ShowPrice(kRescuePack, textPrice);
+    ShowRescuePack();
     buttonContinueGemReplacement->Owner()->SetActive(false);
 
     if (mission && mission->IsTimeBombOver) {
         title->SetKey("flow_bomb_went_off");
+    }
+}
+
+void PopupGameOutOfMoves::ShowRescuePack() {
+    ShowPrice(kRescuePack, textPrice);
+
+    const Rewards goods = RescueGoods();
+    for (size_t index = 0; index < std::min(goods.size(), rescueAmounts.size()); ++index) {
+        const Reward reward = goods[index];
+        rescueAmounts[index]->SetText(IsCurrencyReward(reward.type) ? std::to_string(reward.amount)
+                                                                    : RewardAmountText(reward));
     }
 }
 

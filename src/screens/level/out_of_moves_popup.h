@@ -3,6 +3,7 @@
 #include "ui/popup/popup_base.h"
 
 #include <span>
+#include <vector>
 
 namespace plum {
 
@@ -35,6 +36,7 @@ private:
     void OnCreate() override;
     void OnStart() override;
 
+    void ShowRescuePack();
     bool BuyMoves(int moves, int gems);
     void Continue(int moves);
 
@@ -45,9 +47,11 @@ private:
     Ref<Label> gemBalance;
     Ref<Label> fiveMovesPrice;
     Ref<Label> threeMovesPrice;
+    /// In the order of the rescue pack's goods.
+    std::vector<Ref<Label>> rescueAmounts;
 
     FIELDS_EXTENDING(PopupGameOutOfMoves, PopupBase, title, collectViewSample, buttonContinueGemReplacement,
-                     textPrice, gemBalance, fiveMovesPrice, threeMovesPrice);
+                     textPrice, gemBalance, fiveMovesPrice, threeMovesPrice, rescueAmounts);
     HANDLERS_EXTENDING(PopupBase, ContinueWithGem, ContinueWithGem_Replacement, ContinueWithAds,
                        PurchaseProduct, Close_OutOfMove);
 
