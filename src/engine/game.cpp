@@ -1,5 +1,6 @@
 #include "engine/game.h"
 
+#include "engine/base/files.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/world.h"
 #include "engine/time/routine_scheduler.h"
@@ -84,6 +85,7 @@ void Game::SetPaused(bool on) {
     world->TellPause(on);
     if (on) {
         preferences->Save();
+        files::FinishAllWriting();
     }
 }
 
@@ -103,6 +105,7 @@ void Game::Quit() {
     world->DestroyAll();
     world->FreeAll();
     preferences->Save();
+    files::FinishAllWriting();
 }
 
 void Game::Kill() {

@@ -1,8 +1,11 @@
 #include "core/core_test.h"
 #include "core/events.h"
 #include "core/hooks.h"
+#include "core/save/save_file.h"
 #include "engine/base/files.h"
 #include "engine/scene/prefab.h"
+
+#include <fstream>
 
 namespace plum {
 namespace {
@@ -138,6 +141,24 @@ TEST_F(RecordTest, AFailedSaveSaysSoAndLeavesTheOldFile) {
     Player().cointCount = 1;
     EXPECT_FALSE(TheModel().WriteRecord());
     EXPECT_EQ(SavedPlayer().cointCount, 9000);
+}
+
+TEST_F(RecordTest, ASaveWaitsForNoFlushAndAFlushedOneOutlastsAPowerCutDuringTheNext) {
+    TheModel().Load();
+    Player().cointCount = 9000;
+    const int flushes = files::FlushesWaitedFor();
+    EXPECT_TRUE(TheModel().WriteRecord());
+    EXPECT_EQ(files::FlushesWaitedFor(), flushes);
+
+    // Past `files`, which would wait for the spare by itself.
+    EXPECT_TRUE(save_file::Flush());
+    std::ifstream spare(PlayerData::GetFilePath() + ".spare");
+    EXPECT_EQ(std::string(std::istreambuf_iterator<char>(spare), {}), TheModel().RecordText());
+
+    // What a power cut leaves of a file that was renamed but not flushed.
+    files::Replace(PlayerData::GetFilePath(), "");
+    TheModel().Load();
+    EXPECT_EQ(Player().cointCount, 9000);
 }
 
 TEST_F(RecordTest, SaveWaitsForAWholeRoom) {

@@ -98,6 +98,25 @@ TEST_F(Storage, AFailedWriteLeavesTheOldFile) {
     EXPECT_EQ(files::Read(path), "old");
 }
 
+TEST_F(Storage, LaterWritesKeepTheirOrderAndAFailedOneSaysSo) {
+    const std::string path = options.dataFolder + "/save";
+    for (int round = 0; round < 20; ++round) {
+        files::ReplaceLater(path, "first");
+        files::ReplaceLater(path, "second");
+        EXPECT_EQ(files::Read(path), "second");
+
+        files::ReplaceLater(path, "overtaken");
+        files::Replace(path, "last");
+        EXPECT_EQ(files::Read(path), "last");
+    }
+
+    ExpectError("Could not write");
+    files::Replace(path + ".tmp/obstacle", "");
+    files::ReplaceLater(path, "new");
+    EXPECT_FALSE(files::FinishWriting(path));
+    EXPECT_EQ(files::Read(path), "last");
+}
+
 TEST_F(Storage, ResourcePathsCannotLeaveTheirFolders) {
     EXPECT_FALSE(resources::Exists("../CMakeLists.txt"));
     EXPECT_EQ(resources::Text("no/such/text"), "");

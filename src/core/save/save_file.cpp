@@ -99,13 +99,20 @@ std::optional<PlayerData> Read() {
     return record;
 }
 
+// A power cut may damage the file before it is flushed. The spare is flushed before it takes its name, so it
+// is whole at every moment.
 bool Write(const std::string& text) {
-    if (!files::Replace(PlayerData::GetFilePath(), text)) {
+    if (!files::ReplaceAndFlushLater(PlayerData::GetFilePath(), text)) {
         return false;
     }
 
-    files::Replace(SparePath(), text);
+    files::ReplaceLater(SparePath(), text);
     return true;
+}
+
+// It is the spare that counts, because the next save replaces the file without a flush.
+bool Flush() {
+    return files::FinishWriting(SparePath()) || files::FinishWriting(PlayerData::GetFilePath());
 }
 
 void Clear() {

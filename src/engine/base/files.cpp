@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/per_game.h"
+#include "engine/base/write_queue.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -16,6 +17,11 @@ namespace plum::files {
 namespace {
 
 namespace fs = std::filesystem;
+
+/// One for the file, and one for its folder.
+constexpr int kFlushesOfAWrite = 2;
+
+thread_local int flushesWaitedFor = 0;
 
 class Descriptor {
 public:
@@ -58,17 +64,22 @@ public:
         return std::nullopt;
     }
 
-    bool Flush() const { return number >= 0 && fsync(number) == 0; }
+    bool Flush() const {
+        ++flushesWaitedFor;
+        return number >= 0 && fsync(number) == 0;
+    }
 
 private:
     int number;
 };
 
-fs::path MakeFolderOf(const std::string& path) {
-    const fs::path folder = fs::path(path).has_parent_path() ? fs::path(path).parent_path() : ".";
+fs::path FolderOf(const std::string& path) {
+    return fs::path(path).has_parent_path() ? fs::path(path).parent_path() : ".";
+}
+
+void MakeFolderOf(const std::string& path) {
     std::error_code ignored;
-    fs::create_directories(folder, ignored);
-    return folder;
+    fs::create_directories(FolderOf(path), ignored);
 }
 
 /// A full disk fails every write alike. The first is the error; the rest are only noted, until one succeeds.
@@ -86,34 +97,130 @@ void ReportWrite(const std::string& path, int failure) {
     }
 }
 
-bool WriteFlushed(const std::string& path, std::string_view content) {
-    const Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC);
-    return file.Write(content) && file.Flush();
+// The next three give 0 or the number of the error, and are fit for any thread.
+
+int WriteAndRename(const std::string& path, std::string_view content, bool flushes) {
+    MakeFolderOf(path);
+    const std::string temporary = path + ".tmp";
+    const auto write = [&] {
+        const Descriptor file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+        return file.Write(content) && (!flushes || file.Flush());
+    };
+    if (write() && rename(temporary.c_str(), path.c_str()) == 0) {
+        return 0;
+    }
+
+    const int failure = errno;
+    unlink(temporary.c_str());
+    return failure;
+}
+
+/// A new name is on the disk only once its folder is.
+void FlushFolderOf(const std::string& path) {
+    Descriptor(FolderOf(path), O_RDONLY | O_DIRECTORY).Flush();
+}
+
+int ReplaceFlushed(const std::string& path, std::string_view content) {
+    const int failure = WriteAndRename(path, content, true);
+    if (failure == 0) {
+        FlushFolderOf(path);
+    }
+    return failure;
+}
+
+int FlushInPlace(const std::string& path) {
+    if (!Descriptor(path, O_RDONLY).Flush()) {
+        // A file that was removed or put aside meanwhile needs no flush.
+        return errno == ENOENT ? 0 : errno;
+    }
+    FlushFolderOf(path);
+    return 0;
+}
+
+// Both queues belong to the process, as the disk does. Their jobs are named by path.
+
+/// The jobs of `ReplaceLater`.
+WriteQueue& LaterWrites() {
+    static WriteQueue queue;
+    return queue;
+}
+
+/// The jobs of `ReplaceAndFlushLater`. They change no file, so no reader or writer has to wait for them.
+WriteQueue& LaterFlushes() {
+    static WriteQueue queue;
+    return queue;
+}
+
+void AddJob(WriteQueue& queue, const std::string& path, WriteQueue::Job job) {
+    for (const WriteQueue::Failure& failure : queue.NewFailures()) {
+        ReportWrite(failure.name, failure.error);
+    }
+    queue.Add(path, std::move(job));
+}
+
+bool FinishJob(WriteQueue& queue, const std::string& path) {
+    if (!queue.Has(path)) {
+        return true;
+    }
+
+    // Waiting for the other thread's flushes takes as long as making them.
+    const int flushes = flushesWaitedFor + kFlushesOfAWrite;
+    const int failure = queue.Finish(path);
+    flushesWaitedFor = flushes;
+    if (failure != 0) {
+        ReportWrite(path, failure);
+    }
+    return failure == 0;
 }
 
 } // namespace
 
 bool Exists(const std::string& path) {
+    FinishJob(LaterWrites(), path);
     return access(path.c_str(), F_OK) == 0;
 }
 
 std::optional<std::string> Read(const std::string& path) {
+    FinishJob(LaterWrites(), path);
     return Descriptor(path, O_RDONLY).ReadAll();
 }
 
 bool Replace(const std::string& path, std::string_view content) {
-    const fs::path folder = MakeFolderOf(path);
-    const std::string temporary = path + ".tmp";
-    if (!WriteFlushed(temporary, content) || rename(temporary.c_str(), path.c_str()) != 0) {
-        ReportWrite(path, errno);
-        unlink(temporary.c_str());
-        return false;
-    }
+    LaterWrites().Cancel(path);
+    const int failure = ReplaceFlushed(path, content);
+    ReportWrite(path, failure);
+    return failure == 0;
+}
 
-    // The new name is on the disk only once its folder is.
-    Descriptor(folder, O_RDONLY | O_DIRECTORY).Flush();
-    ReportWrite(path, 0);
-    return true;
+bool ReplaceAndFlushLater(const std::string& path, std::string_view content) {
+    LaterWrites().Cancel(path);
+    const int failure = WriteAndRename(path, content, false);
+    ReportWrite(path, failure);
+    if (failure == 0) {
+        AddJob(LaterFlushes(), path, [path] { return FlushInPlace(path); });
+    }
+    return failure == 0;
+}
+
+void ReplaceLater(const std::string& path, std::string content) {
+    AddJob(LaterWrites(), path, [path, text = std::move(content)] { return ReplaceFlushed(path, text); });
+}
+
+bool FinishWriting(const std::string& path) {
+    const bool isWritten = FinishJob(LaterWrites(), path);
+    return FinishJob(LaterFlushes(), path) && isWritten;
+}
+
+void FinishAllWriting() {
+    for (WriteQueue* queue : {&LaterWrites(), &LaterFlushes()}) {
+        for (const std::string& path : queue->Names()) {
+            FinishJob(*queue, path);
+        }
+    }
+}
+
+int FlushesWaitedFor() {
+    return flushesWaitedFor;
 }
 
 bool Append(const std::string& path, std::string_view content) {
@@ -124,6 +231,7 @@ bool Append(const std::string& path, std::string_view content) {
 }
 
 void Remove(const std::string& path) {
+    FinishAllWriting();
     std::error_code ignored;
     fs::remove_all(path, ignored);
 }

@@ -4,6 +4,8 @@
 #include "engine/base/log.h"
 #include "engine/data/fields.h"
 
+#include <utility>
+
 namespace plum {
 
 Preferences::Preferences(std::string filePath) : path(std::move(filePath)) {
@@ -63,13 +65,10 @@ void Preferences::DeleteAll() {
     changed = true;
 }
 
-bool Preferences::Save() {
-    if (changed && !path.empty() && !files::Replace(path, values.Dump())) {
-        return false;
+void Preferences::Save() {
+    if (std::exchange(changed, false) && !path.empty()) {
+        files::ReplaceLater(path, values.Dump());
     }
-
-    changed = false;
-    return true;
 }
 
 void Preferences::Set(std::string_view key, Json value) {

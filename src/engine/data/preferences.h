@@ -25,8 +25,8 @@ public:
     void DeleteKey(std::string_view key);
     void DeleteAll();
 
-    /// Writes the file if anything has changed; false when that failed.
-    bool Save();
+    /// Begins to write the file if anything has changed. A pause and the game's end wait for it.
+    void Save();
 
 private:
     void Set(std::string_view key, Json value);

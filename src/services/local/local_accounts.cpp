@@ -108,15 +108,20 @@ void LocalAccounts::GetPlayerScore(const std::string& board, Reply<LeaderboardEn
 
 void LocalAccounts::Change(std::function<void()> change, Done done) {
     AnswerLater([this, change, done] {
-        if (Accepts()) {
-            change();
+        if (!Accepts()) {
+            done(false);
+            return;
         }
-        done(Accepts() && Store());
+
+        // No frame is to wait for the disk, so the answer comes a moment later.
+        change();
+        Store();
+        AnswerSoon([this, done] { done(files::FinishWriting(FilePath(kAccountFile))); });
     });
 }
 
-bool LocalAccounts::Store() const {
-    return files::Replace(FilePath(kAccountFile), ToJson(account).Dump(2));
+void LocalAccounts::Store() const {
+    files::ReplaceLater(FilePath(kAccountFile), ToJson(account).Dump(2));
 }
 
 std::vector<LeaderboardEntry> LocalAccounts::Standings(const std::string& board) const {

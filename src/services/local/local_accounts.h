@@ -50,7 +50,7 @@ private:
 
     /// Makes the change when the answer is due, and keeps it on disk.
     void Change(std::function<void()> change, Done done);
-    bool Store() const;
+    void Store() const;
     /// The rivals, and the player if they have a score, in rank order.
     std::vector<LeaderboardEntry> Standings(const std::string& board) const;
 

@@ -159,7 +159,8 @@ void LocalStore::Refuse(FailedOrder failure) {
 
 void LocalStore::ConfirmPurchase(const StoreOrder& order) {
     ledger.pending.erase(order.orderId);
-    WriteLedger();
+    // A real store takes its time too. If the note is lost, the order is handed over once more.
+    files::ReplaceLater(FilePath(kLedgerFile), ToJson(ledger).Dump());
     Note("confirmed", Json(order.productId));
 }
 

@@ -149,6 +149,10 @@ void StandIn::AnswerLater(std::function<void()> answer, float seconds) const {
     PerGame<AnswerQueue>().Add(seconds, WhileAlive(this, std::move(answer)));
 }
 
+void StandIn::AnswerSoon(std::function<void()> answer) const {
+    PerGame<AnswerQueue>().Add(0, WhileAlive(this, std::move(answer)));
+}
+
 void StandIn::Note(std::string what, Json details) const {
     Journal::Instance().Add({name, std::move(what), std::move(details)});
 }

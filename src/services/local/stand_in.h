@@ -82,6 +82,8 @@ protected:
     /// Calls `answer` once, at the start of a later frame, also while an ad holds the game: after `seconds`,
     /// later still when slow, never when silent or once this stand-in is gone.
     void AnswerLater(std::function<void()> answer, float seconds = 0) const;
+    /// On a later frame, whatever the mode: for the second step of an answer that is already on its way.
+    void AnswerSoon(std::function<void()> answer) const;
     /// Writes a line into the journal.
     void Note(std::string what, Json details = {}) const;
     /// Where this stand-in may keep a file of its own.

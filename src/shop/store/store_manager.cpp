@@ -3,6 +3,7 @@
 #include "ads/tracking/tracker.h"
 #include "core/ledger.h"
 #include "core/save/model.h"
+#include "core/save/save_file.h"
 #include "core/text/localization.h"
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
@@ -202,7 +203,7 @@ void IAPManager::ReportRevenue(const StoreOrder& order, bool isCounted) const {
 
 void IAPManager::SaveAndConfirm(const StoreOrder& order, const std::function<void()>& change) {
     // Confirm only after the save: until then the open order is the only proof of the payment.
-    if (ChangeAndSave(change)) {
+    if (ChangeAndSave(change) && save_file::Flush()) {
         m_StoreController->ConfirmPurchase(order);
     }
 }

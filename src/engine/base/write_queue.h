@@ -1,0 +1,65 @@
+#pragma once
+
+#include <condition_variable>
+#include <functional>
+#include <future>
+#include <list>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace plum {
+
+/// Does the slow part of writing files on a thread of its own, which lives only while there is work. It is
+/// used from one thread, and finishes all its work before it ends.
+class WriteQueue {
+public:
+    /// Gives 0, or the number of the error. It runs on either thread, so it must leave the game alone.
+    using Job = std::function<int()>;
+
+    struct Failure {
+        std::string name;
+        int error = 0;
+    };
+
+    ~WriteQueue();
+
+    /// Takes the place of a job of that name that has not begun, or has failed.
+    void Add(const std::string& name, Job job);
+
+    /// Whether a job of that name waits, runs or has failed.
+    bool Has(const std::string& name);
+    /// Returns when no job of that name is left. One that waits or has failed runs on the caller's thread.
+    /// Gives its error.
+    int Finish(const std::string& name);
+    /// As `Finish`, but a job that is not running is dropped.
+    void Cancel(const std::string& name);
+
+    /// The names of all that `Has`.
+    std::vector<std::string> Names();
+    /// The jobs that have failed since the last call. They are kept, for `Finish` to try once more.
+    std::vector<Failure> NewFailures();
+
+private:
+    struct Entry {
+        std::string name;
+        Job job;
+        int error = 0;
+        bool isReported = false;
+    };
+
+    /// Waits until no job of that name runs, and takes the one that is left out of the list.
+    Job Take(const std::string& name);
+    void Work();
+
+    std::mutex mutex;
+    std::condition_variable jobEnded;
+    /// Those that wait or have failed, oldest first. No name is in it twice.
+    std::list<Entry> entries;
+    std::optional<std::string> running;
+    bool isWorking = false;
+    std::future<void> worker;
+};
+
+} // namespace plum
