@@ -1,16 +1,47 @@
 #include "app/read_ahead.h"
 
+#include "core/text/localization.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/renderer.h"
+#include "engine/graphics/text/font.h"
+#include "engine/graphics/text/text_layout.h"
 #include "engine/scene/prefab_library.h"
+#include "engine/scene/scenes.h"
 
 namespace plum {
+
+namespace {
+
+/// The first measuring of a pair of letters is slow, and a popup brings a hundred new ones. So all texts of
+/// the player's language are measured once, and those of a new language with the next scene.
+class TextMeasurer : public Object {
+public:
+    TextMeasurer() { GameScenes().loaded.Add(this, &TextMeasurer::MeasureNewLanguage); }
+
+    void MeasureNewLanguage() {
+        const LanguageType language = CustomLocalization::GetLanguageType();
+        if (std::exchange(measured, language) == language) {
+            return;
+        }
+
+        const Font& font = PerGame<FontLibrary>().Get(CustomLocalization::GetFont());
+        for (const std::string& text : CustomLocalization::AllTexts()) {
+            LayOutText(text, font, {.size = 1});
+        }
+    }
+
+private:
+    LanguageType measured = LanguageType::UNKNOWN;
+};
+
+} // namespace
 
 void ReadAhead() {
     if (!PerGame<Renderer>().OpenDevice()) {
         return;
     }
 
+    PerGame<TextMeasurer>().MeasureNewLanguage();
     for (const std::string& name : resources::ListJsonBelow("prefabs")) {
         PrefabLibrary::Current().Prefab(name);
     }

@@ -25,6 +25,7 @@ struct Arguments {
     bool headless = false;
     bool bench = false;
     bool verbose = false;
+    std::vector<std::string> benchLines;
     /// The number of games, then the levels.
     std::vector<int> levels;
     std::string script = "-";
@@ -77,7 +78,10 @@ void DeclareOptions(CLI::App& app, Arguments& arguments) {
         ->allow_extra_args(false)
         ->needs(scene);
     app.add_flag("--verbose", arguments.verbose, "Prints the whole log, not only warnings and errors");
-    app.add_flag("--bench", arguments.bench, "Prints the speed figures and ends");
+    CLI::Option* bench = app.add_flag("--bench", arguments.bench, "Prints the speed figures and ends");
+    app.add_option("--only", arguments.benchLines, "Only these lines, as in --only fill slowest_frame")
+        ->type_name("LINE...")
+        ->needs(bench);
     app.add_option("--levels", arguments.levels,
                    "Checks these levels, or all, lets a bot play them, and ends")
         ->type_name("GAMES [LEVEL...]");
@@ -129,7 +133,7 @@ bool Play(Game& game, const Arguments& arguments) {
 
 bool Run(const Arguments& arguments) {
     if (arguments.bench) {
-        return RunBenchmarks();
+        return RunBenchmarks(arguments.benchLines);
     }
     if (const std::vector<int>& numbers = arguments.levels; !numbers.empty()) {
         return PrintLevelRatings(numbers.front(), {numbers.begin() + 1, numbers.end()});

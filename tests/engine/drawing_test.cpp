@@ -8,9 +8,11 @@
 #include "engine/graphics/label.h"
 #include "engine/graphics/mesh_renderer.h"
 #include "engine/graphics/render_target.h"
+#include "engine/graphics/renderer.h"
 #include "engine/graphics/screenshot.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/platform/frame_pacer.h"
+#include "engine/platform/stopwatch.h"
 #include "engine/scene/prefab.h"
 #include "support/game_test.h"
 
@@ -270,6 +272,48 @@ TEST_F(Drawing, GlyphsDoNotPileUpAndAFullCacheStillDrawsRight) {
 
         ExpectColor({0, 0}, kGreen);
         EXPECT_LE(CurrentDrawStatistics().textureMegabytes, kOnePageAndASpare);
+    }
+}
+
+TEST_F(Drawing, InMovingFramesANewTextComesLateAndAChangedOneNeverBlinks) {
+    Renderer& renderer = PerGame<Renderer>();
+    Device& device = *renderer.RequireDevice();
+    Texture screen(device, 100, 200, Texture::Use::Target);
+    const auto litInNextFrame = [&] {
+        Step();
+        renderer.DrawFrame(&screen, FrameKind::Moving);
+        return std::ranges::count_if(device.Read({0, 0, 100, 200}).pixels, &Pixel::r);
+    };
+    const auto litAfterChangeFrom = [&](auto before) {
+        auto lit = litInNextFrame();
+        EXPECT_EQ(lit, before) << "the glyphs must be left to the other thread";
+        for (const double end = StopwatchSeconds() + 20; lit == before && StopwatchSeconds() < end;) {
+            lit = litInNextFrame();
+        }
+        return lit;
+    };
+
+    Stage(R"({"Label": {"text": "il", "size": 30}})");
+    const auto thin = litAfterChangeFrom(0);
+    EXPECT_GT(thin, 0);
+
+    stage->GetComponentInChildren<Label>()->SetText("WM");
+    const auto wide = litAfterChangeFrom(thin);
+    EXPECT_GT(wide, thin);
+    EXPECT_EQ(wide, std::ranges::count_if(CaptureScreen().pixels, &Pixel::r));
+}
+
+TEST_F(Drawing, OnlyAnOpaquePictureHidesWhatLiesBehindIt) {
+    const std::pair<const char*, Color> looks[] = {
+        {R"("Image": {"sprite": "ui/white", "color": "#0000ff"})", kBlue},
+        {R"("Image": {"sprite": "ui/white", "color": "#0000ff80"})", {0.5f, 0, 0.5f}},
+        {R"("Image": {"sprite": "ui/white", "color": "#0000ff", "blend": "Additive"})", {1, 0, 1}},
+        {R"("Image": {"color": "#0000ff"}, "CanvasGroup": {"alpha": 0.5})", {0.5f, 0, 0.5f}},
+        {R"("Image": {"color": "#0000ff", "fill": 0.3})", kRed}};
+    for (const auto& [look, expected] : looks) {
+        SCOPED_TRACE(look);
+        Stage(fmt::format(R"({{"size": 300, "Image": {{"color": "#ff0000"}}}}, {{"size": 90, {}}})", look));
+        ExpectColor({0, 0}, expected);
     }
 }
 

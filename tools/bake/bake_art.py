@@ -10,6 +10,7 @@ from pathlib import Path
 
 from art_outline import outline_of
 from art_pages import largest_side, pack
+from art_shape import shape_of
 from art_sources import Sprite, load_atlases, source_files
 from baking import BakeError, Cache, content_hash, remove_stale, run_baker, write_if_changed
 
@@ -46,8 +47,9 @@ def pack_atlas(atlas: str, sprites: list[Sprite], cache: Cache, workers) -> dict
     entries = {}
     for sprite in sprites:
         page, rect = places[sprite.name]
-        outline = outline_of(images[sprite.name])
-        entries[sprite.name] = {"page": page, "rect": rect, **sprite.facts, "outline": outline}
+        image = images[sprite.name]
+        measures = {"outline": outline_of(image), **shape_of(image)}
+        entries[sprite.name] = {"page": page, "rect": rect, **sprite.facts, **measures}
 
     names = [f"{atlas}_{index}.png" for index in range(len(pages))]
     index = {

@@ -186,6 +186,14 @@ std::vector<LanguageType> Languages() {
     return languages;
 }
 
+std::vector<std::string> AllTexts() {
+    std::vector<std::string> texts;
+    for (const auto& [key, row] : Table().rows) {
+        texts.push_back(Get(key, ""));
+    }
+    return texts;
+}
+
 std::optional<std::string> Get(std::string_view key) {
     const std::optional<std::string> text = Get(key, GetLanguageType());
     return text ? std::optional(ReplaceAll(*text, "\\n", "\n")) : std::nullopt;

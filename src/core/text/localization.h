@@ -24,6 +24,8 @@ LanguageType GetLanguageType();
 Event<LanguageType>& UpdateLanguageEvent();
 /// The languages that the table has, in the order of its columns.
 std::vector<LanguageType> Languages();
+/// In the current language.
+std::vector<std::string> AllTexts();
 
 /// In the current language, with real line breaks; nothing when it is missing.
 std::optional<std::string> Get(std::string_view key);

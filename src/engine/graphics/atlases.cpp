@@ -12,8 +12,6 @@ namespace {
 
 /// Smooth scaling looks at two texels each way; further down than this it visibly skips some.
 constexpr float kSmallestSmoothScale = 0.42f;
-/// Beyond these 8 MB, half-size copies that are out of use make way for a new one.
-constexpr int kHalfSizeTexelsKept = 2048 * 1024;
 
 struct BakedSprite {
     int page = 0;
@@ -23,8 +21,10 @@ struct BakedSprite {
     float pixelsPerUnit = 100;
     std::array<float, 4> border{};
     std::vector<Vec2> outline;
+    std::vector<Vec2> hull;
+    std::vector<std::array<float, 4>> opaque;
 
-    FIELDS(BakedSprite, page, rect, size, pivot, pixelsPerUnit, border, outline);
+    FIELDS(BakedSprite, page, rect, size, pivot, pixelsPerUnit, border, outline, hull, opaque);
 };
 
 void ReadEntry(SpriteEntry& entry, Atlas& atlas, const Json& json) {
@@ -45,6 +45,11 @@ void ReadEntry(SpriteEntry& entry, Atlas& atlas, const Json& json) {
     entry.outline = std::move(baked.outline);
     if (entry.outline.size() < 3) {
         entry.outline = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    }
+
+    entry.shape.hull = std::move(baked.hull);
+    for (const auto& [left, bottom, right, top] : baked.opaque) {
+        entry.shape.opaque.push_back({{left, bottom}, {right, top}});
     }
 }
 
@@ -68,31 +73,6 @@ Texture& Load(AtlasPage& page, Device& device) {
     return *page.texture;
 }
 
-std::unique_ptr<Texture> HalfSizeCopy(const Texture& source, Device& device) {
-    auto copy =
-        std::make_unique<Texture>(device, source.Width() / 2, source.Height() / 2, Texture::Use::Target);
-    Texture* const previous = device.Target();
-    device.SetTarget(copy.get());
-    device.Stretch(source, {0, 0, source.Width(), source.Height()});
-    device.SetTarget(previous);
-    return copy;
-}
-
-/// Fetching the picture back from the card is far quicker than decoding its page again.
-std::unique_ptr<Texture> GreyCopy(const Texture& source, PixelRect part, Device& device) {
-    Texture scratch(device, part.width, part.height, Texture::Use::Target);
-    Texture* const previous = device.Target();
-    device.SetTarget(&scratch);
-    device.Stretch(source, part);
-    Bitmap bitmap = device.Read({0, 0, part.width, part.height});
-    device.SetTarget(previous);
-
-    for (Pixel& pixel : bitmap.pixels) {
-        pixel.r = pixel.g = pixel.b = static_cast<std::uint8_t>(Luminance(pixel.r, pixel.g, pixel.b));
-    }
-    return std::make_unique<Texture>(device, bitmap);
-}
-
 } // namespace
 
 Atlases::Atlases() {
@@ -100,6 +80,7 @@ Atlases::Atlases() {
         for (auto& [name, atlas] : atlases) {
             atlas.abandoned = true;
         }
+        copies.MakeRoom();
     });
 }
 
@@ -156,10 +137,24 @@ void Atlases::Release(const std::string& name) {
     atlas.abandoned = true;
 }
 
-void Atlases::BeginFrame(Device& device) {
-    ++frame;
+void Atlases::PrepareGrey(std::span<const Sprite> pictures) {
+    for (const Sprite sprite : pictures) {
+        if (!Contains(greysToPrepare, sprite)) {
+            greysToPrepare.push_back(sprite);
+        }
+    }
+}
+
+void Atlases::BeginFrame(Device& device, FrameKind kind) {
+    copies.BeginFrame(device, kind);
     UnloadAbandoned();
     LoadHeld(device);
+
+    for (const Sprite sprite : std::exchange(greysToPrepare, {})) {
+        if (sprite && kind == FrameKind::Moving) {
+            GreyRegionOf(sprite, device);
+        }
+    }
 }
 
 std::vector<std::string> Atlases::LoadedPages() const {
@@ -195,61 +190,21 @@ void Atlases::UnloadAbandoned() {
         }
         for (AtlasPage& page : atlas.pages) {
             page.texture.reset();
-            page.halfSize.reset();
-        }
-        for (auto& [spriteName, entry] : sprites) {
-            if (entry.atlas == &atlas) {
-                entry.greyCopy.reset();
-            }
-        }
-    }
-}
-
-// Whatever springs up is small for a moment, so sooner or later every page would keep a copy.
-void Atlases::MakeRoomForHalfSize() {
-    int texels = 0;
-    std::vector<AtlasPage*> idle;
-    for (auto& [name, atlas] : atlases) {
-        for (AtlasPage& page : atlas.pages) {
-            if (page.halfSize) {
-                texels += page.halfSize->Width() * page.halfSize->Height();
-                if (page.halfSizeFrame < frame - 1) {
-                    idle.push_back(&page);
-                }
-            }
-        }
-    }
-
-    std::ranges::sort(idle, {}, &AtlasPage::halfSizeFrame);
-    for (AtlasPage* page : idle) {
-        if (texels > kHalfSizeTexelsKept) {
-            texels -= page->halfSize->Width() * page->halfSize->Height();
-            page->halfSize.reset();
         }
     }
 }
 
 TextureRegion Atlases::RegionOf(Sprite sprite, Device& device, float pixelsPerTexel) {
-    const SpriteEntry& entry = *sprite.entry;
-    AtlasPage& page = entry.atlas->pages[entry.page];
-    TextureRegion region = TextureRegion::Of(Load(page, device), entry.texels);
-    if (pixelsPerTexel < kSmallestSmoothScale) {
-        if (!page.halfSize) {
-            MakeRoomForHalfSize();
-            page.halfSize = HalfSizeCopy(*page.texture, device);
-        }
-        page.halfSizeFrame = frame;
-        region.texture = page.halfSize.get();
-    }
-    return region;
+    SpriteEntry& entry = *sprite.entry;
+    const Texture& page = Load(entry.atlas->pages[entry.page], device);
+    return pixelsPerTexel < kSmallestSmoothScale
+               ? copies.HalfSize(entry.halfSizeCopy, page, entry.texels, device)
+               : TextureRegion::Of(page, entry.texels);
 }
 
 TextureRegion Atlases::GreyRegionOf(Sprite sprite, Device& device) {
     SpriteEntry& entry = *sprite.entry;
-    if (!entry.greyCopy) {
-        entry.greyCopy = GreyCopy(Load(entry.atlas->pages[entry.page], device), entry.texels, device);
-    }
-    return TextureRegion::Of(*entry.greyCopy);
+    return copies.Grey(entry.greyCopy, Load(entry.atlas->pages[entry.page], device), entry.texels, device);
 }
 
 } // namespace plum

@@ -2,6 +2,7 @@
 
 #include "engine/base/ref.h"
 #include "engine/graphics/device/device.h"
+#include "engine/graphics/picture_copies.h"
 #include "engine/graphics/sprite.h"
 #include "engine/graphics/texture_region.h"
 
@@ -14,6 +15,13 @@ namespace plum {
 
 struct Atlas;
 
+/// Where a picture is clear and where it is opaque, from (0, 0) at the bottom left to (1, 1).
+struct SpriteShape {
+    /// A convex polygon round all that is not clear. Empty when it would save too little.
+    std::vector<Vec2> hull;
+    std::vector<Rect> opaque;
+};
+
 /// What is known of one sprite name. Without an atlas, there is no such picture.
 struct SpriteEntry {
     std::string name;
@@ -25,16 +33,14 @@ struct SpriteEntry {
     float pixelsPerUnit = 100;
     SpriteBorder border;
     std::vector<Vec2> outline;
-    std::unique_ptr<Texture> greyCopy;
+    SpriteShape shape;
+    PictureCopies::Copy halfSizeCopy;
+    PictureCopies::Copy greyCopy;
 };
 
 struct AtlasPage {
     std::string file;
     std::unique_ptr<Texture> texture;
-    /// For pictures that appear so small that they would flicker: SDL's renderer has no mipmaps.
-    std::unique_ptr<Texture> halfSize;
-    /// The last frame that drew from `halfSize`.
-    int halfSizeFrame = 0;
 };
 
 struct Atlas {
@@ -58,8 +64,10 @@ public:
 
     void Hold(const std::string& atlas);
     void Release(const std::string& atlas);
+    /// Their grey copies are made as the next frame begins, if it is a moving one.
+    void PrepareGrey(std::span<const Sprite> pictures);
     /// Unloads what was abandoned before it loads what is held, so that two scenes never add up.
-    void BeginFrame(Device& device);
+    void BeginFrame(Device& device, FrameKind kind);
     /// The files of the pages that are on the graphics card.
     std::vector<std::string> LoadedPages() const;
 
@@ -71,16 +79,18 @@ public:
         return Vec2(sprite.entry->texels.width, sprite.entry->texels.height);
     }
 
+    static const SpriteShape& ShapeOf(Sprite sprite) { return sprite.entry->shape; }
+
 private:
     Atlas& AtlasNamed(std::string_view name);
     void UnloadAbandoned();
     void LoadHeld(Device& device);
-    void MakeRoomForHalfSize();
 
     std::map<std::string, Atlas, std::less<>> atlases;
     std::map<std::string, SpriteEntry, std::less<>> sprites;
     std::vector<const SpriteEntry*> reported;
-    int frame = 0;
+    PictureCopies copies;
+    std::vector<Sprite> greysToPrepare;
 };
 
 } // namespace plum

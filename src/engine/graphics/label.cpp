@@ -27,6 +27,8 @@ constexpr float kWidestOutline = 1;
 /// A text rushes when its size changes by this share from one frame to the next.
 constexpr float kRushingChange = 0.03f;
 constexpr float kMostMagnification = 3;
+/// A slow machine runs up to about this many ticks between two pictures.
+constexpr int kLongestFrameGap = 6;
 
 Vec2 AlignmentOf(TextAlign align) {
     switch (align) {
@@ -58,6 +60,8 @@ struct Label::Cache {
     struct Letter {
         const Glyph* body = nullptr;
         const Glyph* outline = nullptr;
+        Vec2 pen{0};
+        std::optional<Color> color;
     };
 
     /// A text that springs up or shrinks away keeps its glyphs until it slows down: nobody sees them blur.
@@ -67,18 +71,29 @@ struct Label::Cache {
             frame - lastFrame == 1 && std::abs(pixels - lastPixels) > kRushingChange * pixels;
         lastFrame = frame;
         lastPixels = pixels;
-        return isRushing && pixels < kMostMagnification * style.size
-                   ? style.size
-                   : GlyphCache::ChooseSize(pixels, style.size);
+        if (!isRushing || pixels >= kMostMagnification * texels) {
+            texels = GlyphCache::ChooseSize(pixels, texels);
+        }
+        return texels;
     }
+
+    bool WasJustShown() const { return shownFrame && GameClock().Frame() - *shownFrame <= kLongestFrameGap; }
 
     std::string text;
     std::string font;
     std::optional<TextBox> box;
     TextLayout layout;
 
-    GlyphStyle style;
+    /// The size that it asks for. `style` has it once the glyphs are there.
+    int texels = 0;
+    std::vector<GlyphCache::Key> keys;
+
+    /// What is drawn. While new glyphs are on their way, this is still the text as it was before.
     std::vector<Letter> letters;
+    float lettersSize = 0;
+    GlyphStyle style;
+    bool areLettersOld = true;
+    std::optional<int64_t> shownFrame;
     int64_t lastFrame = 0;
     float lastPixels = 0;
 };
@@ -135,7 +150,7 @@ const TextLayout& Label::Layout() const {
         cache->text = Text();
         cache->font = FontName();
         cache->layout = LayOutText(cache->text, PerGame<FontLibrary>().Get(cache->font), box);
-        cache->letters.clear();
+        cache->areLettersOld = true;
     }
     return cache->layout;
 }
@@ -149,20 +164,42 @@ void Label::PrepareGlyphs(Painter& painter, float width) {
     GlyphCache& glyphs = painter.Glyphs();
     const int texels = cache->TexelsFor(cache->layout.size * painter.PixelsPerUnit());
     const Cache::GlyphStyle style{glyphs.Generation(), texels, static_cast<int>(std::lround(width * texels))};
-    if (style == cache->style && !cache->letters.empty()) {
+    if (style == cache->style && !cache->areLettersOld) {
+        return;
+    }
+
+    const int extraWeight = std::min(static_cast<int>(std::lround(kOutlinedWeight * texels)), style.outline);
+    cache->keys.clear();
+    for (const PlacedCharacter& character : cache->layout.characters) {
+        if (character.typeface) {
+            const int weight = character.code >= kFirstEastAsian ? 0 : extraWeight;
+            cache->keys.push_back({character.typeface, character.code, style.size, weight});
+            cache->keys.push_back({character.typeface, character.code, style.size, style.outline + weight});
+        }
+    }
+
+    // A text may come, change or grow sharp a frame late. But one that is in view must never blink.
+    const bool areGlyphsGone = style.generation != cache->style.generation;
+    const bool wouldBlink = areGlyphsGone && cache->WasJustShown();
+    if (!wouldBlink && !glyphs.Order(cache->keys)) {
+        if (areGlyphsGone || (cache->areLettersOld && !cache->WasJustShown())) {
+            cache->letters.clear();
+        }
         return;
     }
 
     cache->style = style;
+    cache->areLettersOld = false;
+    cache->lettersSize = cache->layout.size;
     cache->letters.clear();
-    const int extraWeight = std::min(static_cast<int>(std::lround(kOutlinedWeight * texels)), style.outline);
+    auto glyphKey = cache->keys.begin();
     for (const PlacedCharacter& character : cache->layout.characters) {
         Cache::Letter& letter = cache->letters.emplace_back();
+        letter.pen = character.pen;
+        letter.color = character.color;
         if (character.typeface) {
-            const int weight = character.code >= kFirstEastAsian ? 0 : extraWeight;
-            letter.body = &glyphs.Get(*character.typeface, character.code, style.size, weight);
-            letter.outline =
-                &glyphs.Get(*character.typeface, character.code, style.size, style.outline + weight);
+            letter.body = &glyphs.Get(*glyphKey++);
+            letter.outline = &glyphs.Get(*glyphKey++);
         }
     }
 }
@@ -170,6 +207,7 @@ void Label::PrepareGlyphs(Painter& painter, float width) {
 void Label::Draw(Painter& painter) {
     const TextLayout& layout = Layout();
     if (layout.characters.empty() || painter.PixelsPerUnit() <= 0) {
+        cache->shownFrame.reset();
         return;
     }
 
@@ -177,22 +215,27 @@ void Label::Draw(Painter& painter) {
                         : outlineWidth ? std::clamp(*outlineWidth / size, 0.0f, kWidestOutline)
                                        : kOutlineWidth;
     PrepareGlyphs(painter, width);
+    const std::vector<Cache::Letter>& letters = cache->letters;
+    if (letters.empty()) {
+        return;
+    }
+    cache->shownFrame = GameClock().Frame();
 
-    const size_t count = visibleCharacters < 0
-                             ? layout.characters.size()
-                             : std::min<size_t>(layout.characters.size(), visibleCharacters);
+    const float em = cache->lettersSize;
+    const size_t count =
+        visibleCharacters < 0 ? letters.size() : std::min<size_t>(letters.size(), visibleCharacters);
     const Vec2 corner = Owner()->LocalRect().min;
     const auto drawGlyph = [&](size_t index, const Glyph* glyph, Vec2 offset, Color tint) {
         if (glyph && glyph->region.texture) {
-            const Vec2 pen = corner + layout.characters[index].pen + offset * layout.size;
-            const Rect where{pen + glyph->place.min * layout.size, pen + glyph->place.max * layout.size};
+            const Vec2 pen = corner + letters[index].pen + offset * em;
+            const Rect where{pen + glyph->place.min * em, pen + glyph->place.max * em};
             painter.DrawRegion(glyph->region, where, kWholePicture, tint);
         }
     };
     const auto drawOutlines = [&](Vec2 offset, Color tint) {
         for (size_t index = 0; index < count; ++index) {
-            const float alpha = layout.characters[index].color.value_or(kWhite).a;
-            drawGlyph(index, cache->letters[index].outline, offset, tint.WithAlpha(tint.a * alpha));
+            const float alpha = letters[index].color.value_or(kWhite).a;
+            drawGlyph(index, letters[index].outline, offset, tint.WithAlpha(tint.a * alpha));
         }
     };
 
@@ -209,8 +252,7 @@ void Label::Draw(Painter& painter) {
 
     painter.SetColor(kWhite.WithAlpha(color.a));
     for (size_t index = 0; index < count; ++index) {
-        drawGlyph(index, cache->letters[index].body, Vec2(0),
-                  layout.characters[index].color.value_or(color.WithAlpha(1)));
+        drawGlyph(index, letters[index].body, Vec2(0), letters[index].color.value_or(color.WithAlpha(1)));
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/game.h"
 #include "engine/graphics/atlases.h"
+#include "engine/graphics/device/convex_polygon.h"
 #include "engine/graphics/device/device.h"
 
 #include <array>
@@ -13,27 +14,6 @@ namespace {
 /// The height of the screen that pictures are baked for.
 constexpr float kDesignHeight = 1920;
 constexpr int kCornerSteps = 14;
-
-/// Keeps the part of a convex polygon where `distance` is not negative.
-template <class Distance>
-void Cut(std::vector<Vertex>& polygon, std::vector<Vertex>& spare, Distance distance) {
-    spare.clear();
-    for (size_t index = 0; index < polygon.size(); ++index) {
-        const Vertex& from = polygon[index];
-        const Vertex& to = polygon[(index + 1) % polygon.size()];
-        const float fromDistance = distance(from);
-        const float toDistance = distance(to);
-        if (fromDistance >= 0) {
-            spare.push_back(from);
-        }
-        if ((fromDistance > 0 && toDistance < 0) || (fromDistance < 0 && toDistance > 0)) {
-            const float share = fromDistance / (fromDistance - toDistance);
-            spare.push_back({Lerp(from.position, to.position, share), Lerp(from.uv, to.uv, share),
-                             Lerp(from.color, to.color, share)});
-        }
-    }
-    polygon.swap(spare);
-}
 
 std::uint8_t ToByte(float channel) {
     return static_cast<std::uint8_t>(Clamp01(channel) * 255 + 0.5f);
@@ -49,21 +29,70 @@ bool IsMissing(Sprite sprite) {
     return !sprite && sprite != Sprite();
 }
 
+std::array<Vertex, 4> CornersOf(const Rect& where, const Rect& part, Color tint) {
+    return {{{where.min, part.min, tint},
+             {{where.max.x, where.min.y}, {part.max.x, part.min.y}, tint},
+             {where.max, part.max, tint},
+             {{where.min.x, where.max.y}, {part.min.x, part.max.y}, tint}}};
+}
+
+/// Where a point of a picture lands when the lines `from` across it are moved to the lines `to`.
+Vec2 PlaceAmongSlices(Vec2 uv, const std::array<Vec2, 4>& from, const std::array<Vec2, 4>& to) {
+    Vec2 place;
+    for (int axis = 0; axis < 2; ++axis) {
+        const size_t slice = uv[axis] < from[1][axis] ? 0 : uv[axis] <= from[2][axis] ? 1 : 2;
+        place[axis] = Lerp(to[slice][axis], to[slice + 1][axis],
+                           InverseLerp(from[slice][axis], from[slice + 1][axis], uv[axis]));
+    }
+    return place;
+}
+
 } // namespace
+
+static Vertex Between(const Vertex& from, const Vertex& to, float share) {
+    return {Lerp(from.position, to.position, share), Lerp(from.uv, to.uv, share),
+            Lerp(from.color, to.color, share)};
+}
 
 Painter::Painter(Device& paintDevice, GlyphCache& glyphCache) : device(paintDevice), glyphs(glyphCache) {}
 
 Painter::~Painter() = default;
 
 void Painter::DrawSprite(Sprite sprite, const Rect& where, const Rect& part, Color tint) {
-    if (!sprite) {
-        if (!IsMissing(sprite)) {
-            DrawRegion({}, where, part, tint);
-        }
+    if (IsMissing(sprite)) {
         return;
     }
-    const Vec2 scale = glm::abs(where.Size() / (Atlases::TexelsOf(sprite) * part.Size()));
-    DrawRegion(RegionOf(sprite, std::max(scale.x, scale.y) * PixelsPerUnit()), where, part, tint);
+    if (!sprite) {
+        if (IsOpaque(tint)) {
+            Cover(where);
+        }
+        DrawRegion({}, where, part, tint);
+        return;
+    }
+
+    const Vec2 pictureSize = where.Size() / part.Size();
+    const auto placeOf = [&](Vec2 uv) { return where.min + (uv - part.min) * pictureSize; };
+    const Vec2 scale = glm::abs(pictureSize / Atlases::TexelsOf(sprite));
+    const TextureRegion region = RegionOf(sprite, std::max(scale.x, scale.y) * PixelsPerUnit());
+    const SpriteShape& shape = Atlases::ShapeOf(sprite);
+
+    if (IsOpaque(tint)) {
+        for (const Rect& opaque : shape.opaque) {
+            if (const Rect shown = opaque.Intersection(part); !shown.IsEmpty()) {
+                Cover({placeOf(shown.min), placeOf(shown.max)});
+            }
+        }
+    }
+
+    if (shape.hull.empty() || part != kWholePicture) {
+        DrawRegion(region, where, part, tint);
+        return;
+    }
+    piece.clear();
+    for (const Vec2 uv : shape.hull) {
+        piece.push_back({placeOf(uv), uv, tint});
+    }
+    Draw(region, piece);
 }
 
 void Painter::DrawSliced(Sprite sprite, const Rect& where, float borderScale) {
@@ -81,6 +110,12 @@ void Painter::DrawSliced(Sprite sprite, const Rect& where, float borderScale) {
     const std::array<Vec2, 4> lines{where.min, where.min + low * scale, where.max - high * scale, where.max};
     const std::array<Vec2, 4> parts{Vec2(0), low / sprite.Size(), 1.0f - high / sprite.Size(), Vec2(1)};
 
+    if (IsOpaque(kWhite)) {
+        for (const Rect& opaque : Atlases::ShapeOf(sprite).opaque) {
+            Cover({PlaceAmongSlices(opaque.min, parts, lines), PlaceAmongSlices(opaque.max, parts, lines)});
+        }
+    }
+
     const TextureRegion region = RegionOf(sprite);
     for (size_t row = 0; row < 3; ++row) {
         for (size_t column = 0; column < 3; ++column) {
@@ -94,11 +129,7 @@ void Painter::DrawSliced(Sprite sprite, const Rect& where, float borderScale) {
 }
 
 void Painter::DrawRegion(const TextureRegion& region, const Rect& where, const Rect& part, Color tint) {
-    const std::array<Vertex, 4> corners{{{where.min, part.min, tint},
-                                         {{where.max.x, where.min.y}, {part.max.x, part.min.y}, tint},
-                                         {where.max, part.max, tint},
-                                         {{where.min.x, where.max.y}, {part.min.x, part.max.y}, tint}}};
-    Draw(region, corners);
+    Draw(region, CornersOf(where, part, tint));
 }
 
 void Painter::DrawPolygon(Sprite sprite, std::span<const Vertex> corners) {
@@ -114,13 +145,13 @@ void Painter::DrawRepeating(Sprite sprite, std::span<const Vertex> corners) {
     const int first = static_cast<int>(std::floor(least.uv.x));
     const int last = std::max(first, static_cast<int>(std::ceil(most.uv.x)) - 1);
     for (int turn = first; turn <= last; ++turn) {
-        repeat.assign(corners.begin(), corners.end());
-        for (Vertex& vertex : repeat) {
+        piece.assign(corners.begin(), corners.end());
+        for (Vertex& vertex : piece) {
             vertex.uv.x -= static_cast<float>(turn);
         }
-        Cut(repeat, spare, [](const Vertex& vertex) { return vertex.uv.x; });
-        Cut(repeat, spare, [](const Vertex& vertex) { return 1 - vertex.uv.x; });
-        DrawPolygon(sprite, repeat);
+        CutPolygon(piece, spare, [](const Vertex& vertex) { return vertex.uv.x; });
+        CutPolygon(piece, spare, [](const Vertex& vertex) { return 1 - vertex.uv.x; });
+        DrawPolygon(sprite, piece);
     }
 }
 
@@ -244,32 +275,43 @@ TextureRegion Painter::RegionOf(Sprite sprite, std::optional<float> pixelsPerTex
 }
 
 void Painter::Draw(const TextureRegion& region, std::span<const Vertex> corners) {
+    if (Place(corners)) {
+        Emit(region);
+    }
+}
+
+bool Painter::IsOpaque(Color tint) const {
+    return tint.a * look.color.a >= 1 && look.opacity >= 1 && !look.additive && !look.erasing;
+}
+
+void Painter::Cover(const Rect& area) {
+    if (Place(CornersOf(area, kWholePicture, kWhite))) {
+        covered.clear();
+        for (const Vertex& vertex : polygon) {
+            covered.push_back(vertex.position);
+        }
+        device.Cover(covered);
+    }
+}
+
+bool Painter::Place(std::span<const Vertex> corners) {
     polygon.assign(corners.begin(), corners.end());
     for (const HalfPlane& cut : cuts) {
-        Cut(polygon, spare,
-            [&](const Vertex& vertex) { return glm::dot(vertex.position - cut.point, cut.inwards); });
+        CutPolygon(polygon, spare,
+                   [&](const Vertex& vertex) { return glm::dot(vertex.position - cut.point, cut.inwards); });
     }
 
-    Rect bounds{Vec2(1e9f), Vec2(-1e9f)};
     for (Vertex& vertex : polygon) {
         vertex.position = spaceToPixels.Point(vertex.position);
-        bounds = {glm::min(bounds.min, vertex.position), glm::max(bounds.max, vertex.position)};
     }
-    const Rect visible = bounds.Intersection(clipPixels);
-    if (visible.IsEmpty()) {
-        return;
+    const Rect bounds = BoundsOfPolygon<Vertex>(polygon);
+    if (bounds.Intersection(clipPixels).IsEmpty()) {
+        return false;
     }
 
     // Clipping here, and not with the card's scissors, keeps clipped things in the batch.
-    if (visible != bounds) {
-        for (int axis = 0; axis < 2; ++axis) {
-            Cut(polygon, spare,
-                [&](const Vertex& vertex) { return vertex.position[axis] - clipPixels.min[axis]; });
-            Cut(polygon, spare,
-                [&](const Vertex& vertex) { return clipPixels.max[axis] - vertex.position[axis]; });
-        }
-    }
-    Emit(region);
+    ClipPolygon(polygon, spare, bounds, clipPixels);
+    return polygon.size() >= 3;
 }
 
 void Painter::Emit(const TextureRegion& region) {

@@ -110,6 +110,12 @@ private:
     /// Takes the picture to appear at the size it was drawn for, unless `pixelsPerTexel` says otherwise.
     TextureRegion RegionOf(Sprite sprite, std::optional<float> pixelsPerTexel = {}) const;
     void Draw(const TextureRegion& region, std::span<const Vertex> corners);
+    /// Whether the opaque parts of a picture stay opaque under the graphic's look.
+    bool IsOpaque(Color tint) const;
+    /// Tells the device that what is drawn next hides all that lies behind `area`.
+    void Cover(const Rect& area);
+    /// Makes `polygon` the part of these corners that shows, in pixels. False when none does.
+    bool Place(std::span<const Vertex> corners);
     void Emit(const TextureRegion& region);
     void FillPixels(const Rect& area, const Texture* texture, DeviceBlend blend);
 
@@ -129,7 +135,8 @@ private:
     // Kept between calls so that drawing allocates nothing.
     std::vector<Vertex> polygon;
     std::vector<Vertex> spare;
-    std::vector<Vertex> repeat;
+    std::vector<Vertex> piece;
+    std::vector<Vec2> covered;
     std::vector<DeviceVertex> packed;
 };
 

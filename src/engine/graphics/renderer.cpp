@@ -18,6 +18,7 @@ void Renderer::UseDevice(std::shared_ptr<Device> newDevice) {
     device = std::move(newDevice);
     glyphs = std::make_unique<GlyphCache>(*device);
     painter = std::make_unique<Painter>(*device, *glyphs);
+    GameScenes().loaded.Add(this, [this] { glyphs->MakeRoom(); });
 }
 
 Device* Renderer::RequireDevice() {
@@ -29,10 +30,10 @@ Device* Renderer::RequireDevice() {
     return device.get();
 }
 
-void Renderer::DrawFrame(Texture* screen) {
+void Renderer::DrawFrame(Texture* screen, FrameKind kind) {
     const int callsBefore = device->DrawCalls();
-    glyphs->Trim();
-    PerGame<Atlases>().BeginFrame(*device);
+    glyphs->BeginFrame(kind);
+    PerGame<Atlases>().BeginFrame(*device, kind);
     list.Collect();
     Camera::ListActive(cameras);
 
@@ -58,6 +59,7 @@ void Renderer::DrawFrame(Texture* screen) {
         }
     }
     device->Flush();
+    glyphs->EndFrame();
 
     drawCalls = device->DrawCalls() - callsBefore;
     painter->DropIdleSheets();
@@ -70,6 +72,7 @@ void Renderer::Capture(Camera& camera, std::shared_ptr<RenderTarget> into) {
         pendingCaptures.push_back({&camera, std::move(into)});
         return;
     }
+    glyphs->BeginFrame(FrameKind::Still);
     list.Collect();
     DrawIntoTarget(camera, *into);
 }
@@ -78,6 +81,7 @@ void Renderer::DrawIntoTarget(const Camera& camera, RenderTarget& target) {
     device->SetTarget(&target.Prepare(*device));
     device->Clear({});
     DrawView(camera, {Vec2(0), target.Size()});
+    device->Flush();
     target.Blur(*device);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/device/device.h"
 #include "engine/graphics/draw_list.h"
+#include "engine/graphics/frame_kind.h"
 
 #include <memory>
 #include <vector>
@@ -15,7 +16,7 @@ class RenderTarget;
 
 /// Draws the running game's scene, camera by camera. It is reached with `PerGame<Renderer>()`, and costs
 /// nothing until it is given a window's device or asked for a picture.
-class Renderer {
+class Renderer : public Object {
 public:
     Renderer();
     ~Renderer();
@@ -30,7 +31,7 @@ public:
     Device* RequireDevice();
 
     /// Draws one frame into a texture of the screen's size, or with null into the window.
-    void DrawFrame(Texture* screen);
+    void DrawFrame(Texture* screen, FrameKind kind);
     void Capture(Camera& camera, std::shared_ptr<RenderTarget> into);
 
     int DrawCallsOfLastFrame() const { return drawCalls; }

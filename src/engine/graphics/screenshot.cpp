@@ -14,7 +14,7 @@ Bitmap CaptureScreen() {
 
     const Vec2 size = Game::Current().ScreenSize();
     Texture screen(*device, size.x, size.y, Texture::Use::Target);
-    renderer.DrawFrame(&screen);
+    renderer.DrawFrame(&screen, FrameKind::Still);
     return device->Read({0, 0, screen.Width(), screen.Height()});
 }
 

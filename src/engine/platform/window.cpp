@@ -80,7 +80,7 @@ bool RunInWindow(Game& game, const std::string& title, const std::function<void(
             game.Tick();
         }
         if (GameClock().Frame() != sceneFrame || game.IsHeld()) {
-            renderer.DrawFrame(nullptr);
+            renderer.DrawFrame(nullptr, FrameKind::Moving);
             device->Present();
         }
         std::this_thread::sleep_for(std::chrono::duration<double>(pacer.NextTickTime() - StopwatchSeconds()));

@@ -6,8 +6,11 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <map>
+#include <ranges>
+#include <stdexcept>
 
 namespace plum {
 namespace {
@@ -16,6 +19,15 @@ namespace {
 std::map<std::string_view, Figure (*)()>& Figures() {
     static std::map<std::string_view, Figure (*)()> figures;
     return figures;
+}
+
+Figure MeasureNamed(std::string_view name) {
+    const auto found = Figures().find(name);
+    try {
+        return found == Figures().end() ? Figure{"there is no such line"} : found->second();
+    } catch (const std::runtime_error& error) {
+        return {error.what()};
+    }
 }
 
 } // namespace
@@ -33,10 +45,15 @@ bool AddFigure(std::string_view name, Figure (*measure)()) {
     return Figures().emplace(name, measure).second;
 }
 
-bool RunBenchmarks() {
+bool RunBenchmarks(const std::vector<std::string>& names) {
+    std::vector<std::string_view> chosen(names.begin(), names.end());
+    if (chosen.empty()) {
+        std::ranges::copy(std::views::keys(Figures()), std::back_inserter(chosen));
+    }
+
     bool allMet = true;
-    for (const auto& [name, measure] : Figures()) {
-        const Figure figure = measure();
+    for (const std::string_view name : chosen) {
+        const Figure figure = MeasureNamed(name);
         fmt::print("{}: {}{}\n", ReplaceAll(name, "_", " "), figure.text,
                    figure.meetsTarget ? "" : " (misses its target)");
         std::fflush(stdout);

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// Adds a line to what `--bench` prints. It stands in a source file, inside `namespace plum`:
 ///
@@ -14,7 +15,8 @@
 ///     }
 ///
 /// An underscore in the name is printed as a blank.
-/// No game is running when the body is called: it makes its own, a `ScratchGame`.
+/// No game is running when the body is called: it makes its own, a `ScratchGame`. When it cannot
+/// measure, it throws, and the line shows the reason.
 #define BENCHMARK(name)                                                                                      \
     static ::plum::Figure MeasureFigure_##name();                                                            \
     static const bool kFigureAdded_##name = ::plum::AddFigure(#name, &MeasureFigure_##name);                 \
@@ -23,6 +25,9 @@
 namespace plum {
 
 class Game;
+
+/// In any one frame.
+inline constexpr int kMostDrawCalls = 150;
 
 /// A headless game for one measurement, on an empty data folder that goes with it.
 class ScratchGame {
@@ -46,7 +51,7 @@ struct Figure {
 
 bool AddFigure(std::string_view name, Figure (*measure)());
 
-/// Prints "name: text" for each figure, and says whether all met their targets.
-bool RunBenchmarks();
+/// Prints "name: text" for each figure, and says whether all met their targets. With `names`, only for those.
+bool RunBenchmarks(const std::vector<std::string>& names);
 
 } // namespace plum

@@ -1,13 +1,13 @@
-// The benchmark's lines for the heaviest move of each engine: two colour bombs swapped.
+// The benchmark's lines for the heaviest moves of each engine.
 
 #include "app/compose.h"
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/base/random.h"
 #include "engine/game.h"
-#include "engine/graphics/screenshot.h"
 #include "match3/engine/match_manager.h"
 #include "tools/benchmarks/benchmark.h"
+#include "tools/benchmarks/frame_meter.h"
 #include "tools/bots/bare_level.h"
 #include "tools/bots/bot.h"
 #include "tools/bots/level_watch.h"
@@ -15,35 +15,38 @@
 #include "tools/bots/map/map_level_text.h"
 
 #include <algorithm>
-#include <array>
+#include <stdexcept>
 #include <vector>
 
 namespace plum {
 
 namespace {
 
-struct Cascade {
-    /// The logic of each frame.
-    std::vector<double> milliseconds;
-    int mostDrawCalls = 0;
-};
-
-/// The heaviest move of one engine.
+/// A swap that sets off a long cascade.
 struct HeavyMove {
-    /// Opens a level with two colour bombs side by side, in the whole level scene.
+    /// Opens a level with two special pieces side by side, in the whole level scene.
     void (*openLevel)();
-    void (*swapBombs)();
+    void (*swapPair)();
 };
 
-void OpenStageWithTwoColourBombs() {
+void OpenStage(std::string_view text) {
     constexpr int kLevel = 12;
 
-    BareLevel::Author(kLevel, "goal red 99\ngoal blue 99\nput @@ 4,4 5,4");
+    BareLevel::Author(kLevel, text);
     PlayerData::Current().match3Data.level = kLevel;
     GameScenes().LoadNow(LoadSceneUtility::Match3SceneName);
 }
 
-void SwapStageColourBombs() {
+void OpenStageWithTwoColourBombs() {
+    OpenStage("goal red 99\ngoal blue 99\nput @@ 4,4 5,4");
+}
+
+/// With only four colours, a quarter of the board flies off as butterflies.
+void OpenStageWithColourBombAndButterfly() {
+    OpenStage("colors r y g b\ngoal red 999\ngoal blue 999\nput @@ 4,4\nput rf 5,4");
+}
+
+void SwapStagePair() {
     const MatchManager& match = *MatchManager::Instance();
     Bot::Make({match.GetBoard(4, 4), match.GetBoard(5, 4)});
 }
@@ -67,71 +70,61 @@ void SwapMapRainbows() {
     MapBot::Make({{4, 4}, Side::Right});
 }
 
-/// As a player meets it: in a new game, with every effect and flight. No frames when the level does not
-/// start.
-Cascade PlayCascade(const HeavyMove& move) {
+/// As a player meets it: in a new game, with every effect and flight.
+std::vector<FrameCost> PlayCascade(const HeavyMove& move) {
     constexpr int kThinkingFrames = 3 * kTicksPerSecond;
 
     const ScratchGame game;
+    FrameMeter meter;
     ComposeGame(*game);
-    game->SetScreenSize({135, 240});
     RulesRandom().Seed(1);
     LooksRandom().Seed(1);
     move.openLevel();
     if (SettleLevel() != LevelOutcome::Waiting) {
-        return {};
+        throw std::runtime_error("the level does not start");
     }
     for (int frame = 0; frame < kThinkingFrames; ++frame) {
-        game->Tick();
+        meter.Measure();
     }
-    CaptureScreen();
 
-    move.swapBombs();
-    Cascade cascade;
-    for (int frame = 0; frame < kFreezeFrames && CurrentOutcome() == LevelOutcome::Busy; ++frame) {
-        const double start = WorkSeconds();
-        game->Tick();
-        cascade.milliseconds.push_back(1000 * (WorkSeconds() - start));
-
-        CaptureScreen();
-        cascade.mostDrawCalls = std::max(cascade.mostDrawCalls, CurrentDrawStatistics().drawCalls);
+    move.swapPair();
+    std::vector<FrameCost> frames;
+    while (CurrentOutcome() == LevelOutcome::Busy) {
+        if (frames.size() == kFreezeFrames) {
+            throw std::runtime_error("the board does not settle");
+        }
+        frames.push_back(meter.Measure());
     }
-    return cascade;
+    if (frames.empty()) {
+        throw std::runtime_error("the move was not made");
+    }
+    return frames;
 }
 
-/// The same game is played three times from a cold start, and each frame counts with the middle one of its
-/// times: what the game does, loading included, is in all three, and a hiccup of the machine in only one.
-Figure MeasureCascade(const HeavyMove& move) {
+Figure MeasureCascades(const std::vector<HeavyMove>& moves) {
     constexpr double kMostMilliseconds = 2;
-    constexpr int kMostDrawCalls = 150;
-
-    const std::array games{PlayCascade(move), PlayCascade(move), PlayCascade(move)};
-    const size_t frames = games[0].milliseconds.size();
-    if (games[1].milliseconds.size() != frames || games[2].milliseconds.size() != frames) {
-        return {"the same seed gave different games", false};
-    }
 
     double milliseconds = 0;
-    for (size_t frame = 0; frame < frames; ++frame) {
-        std::array times{games[0].milliseconds[frame], games[1].milliseconds[frame],
-                         games[2].milliseconds[frame]};
-        std::ranges::sort(times);
-        milliseconds = std::max(milliseconds, times[1]);
+    int drawCalls = 0;
+    for (const HeavyMove& move : moves) {
+        for (const FrameCost& frame : MedianOfThree([&] { return PlayCascade(move); })) {
+            milliseconds = std::max(milliseconds, frame.logicMilliseconds);
+            drawCalls = std::max(drawCalls, frame.drawCalls);
+        }
     }
-
-    const int drawCalls = games[0].mostDrawCalls;
     return {fmt::format("{:.2f} ms logic, {} draw calls", milliseconds, drawCalls),
-            milliseconds <= kMostMilliseconds && drawCalls > 0 && drawCalls <= kMostDrawCalls};
+            milliseconds <= kMostMilliseconds && drawCalls <= kMostDrawCalls};
 }
 
 } // namespace
 
 BENCHMARK(cascade) {
-    return MeasureCascade({OpenStageWithTwoColourBombs, SwapStageColourBombs});
+    return MeasureCascades(
+        {{OpenStageWithTwoColourBombs, SwapStagePair}, {OpenStageWithColourBombAndButterfly, SwapStagePair}});
 }
 
 BENCHMARK(map_cascade) {
-    return MeasureCascade({OpenMapLevelWithTwoRainbows, SwapMapRainbows});
+    return MeasureCascades({{OpenMapLevelWithTwoRainbows, SwapMapRainbows}});
 }
 
 } // namespace plum

@@ -8,7 +8,9 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <string_view>
+#include <utility>
 
 namespace plum {
 namespace {
@@ -69,6 +71,33 @@ void SetIcon(SDL_Window* window) {
     }
     SDL_SetWindowIcon(window, icon);
     SDL_FreeSurface(icon);
+}
+
+Rect RectOf(PixelRect part) {
+    return {Vec2(part.x, part.y), Vec2(part.x + part.width, part.y + part.height)};
+}
+
+std::array<DeviceVertex, 4> Stretched(const Texture& source, PixelRect part, const Rect& place) {
+    const Vec2 from = RectOf(part).min / source.Size();
+    const Vec2 to = RectOf(part).max / source.Size();
+    const Pixel white{255, 255, 255, 255};
+    return {{{place.min, white, from},
+             {{place.max.x, place.min.y}, white, {to.x, from.y}},
+             {place.max, white, to},
+             {{place.min.x, place.max.y}, white, {from.x, to.y}}}};
+}
+
+double AreaOf(std::span<const DrawCall> calls) {
+    double area = 0;
+    for (const DrawCall& call : calls) {
+        for (size_t index = 0; index < call.indices.size(); index += 3) {
+            const Vec2 corner = call.vertices[call.indices[index]].position;
+            const Vec2 one = call.vertices[call.indices[index + 1]].position - corner;
+            const Vec2 other = call.vertices[call.indices[index + 2]].position - corner;
+            area += std::abs(one.x * other.y - one.y * other.x) / 2;
+        }
+    }
+    return area;
 }
 
 } // namespace
@@ -169,69 +198,83 @@ Device::~Device() {
 }
 
 void Device::SetTarget(Texture* texture) {
-    Flush();
+    isPassOpen &= texture == target;
     target = texture;
-    SDL_SetRenderTarget(renderer, texture ? texture->handle : nullptr);
+}
+
+Vec2 Device::TargetPixels() const {
+    return target ? target->Size() : WindowPixels();
+}
+
+DrawQueue& Device::Queue() {
+    if (!std::exchange(isPassOpen, true)) {
+        queue.Begin({target, TargetPixels()});
+    }
+    return queue;
 }
 
 void Device::Clear(Pixel color) {
-    Flush();
-    SDL_SetRenderDrawColor(renderer, color.r, color.g, color.b, color.a);
-    SDL_RenderClear(renderer);
+    queue.Begin({target, TargetPixels(), color});
+    isPassOpen = true;
 }
 
 void Device::AddPolygon(const Texture* texture, DeviceBlend blend, std::span<const DeviceVertex> corners) {
-    if (texture != batch.texture || blend != batch.blend) {
-        Flush();
-        batch.texture = texture;
-        batch.blend = blend;
-    }
+    Queue().Add(texture, blend, corners);
+}
 
-    const int first = static_cast<int>(batch.vertices.size());
-    batch.vertices.insert(batch.vertices.end(), corners.begin(), corners.end());
-    for (int corner = 2; corner < std::ssize(corners); ++corner) {
-        batch.indices.push_back(first);
-        batch.indices.push_back(first + corner - 1);
-        batch.indices.push_back(first + corner);
-    }
+void Device::Cover(std::span<const Vec2> polygon) {
+    Queue().Cover(polygon);
 }
 
 void Device::Stretch(const Texture& source, PixelRect part) {
-    const Vec2 size = target ? target->Size() : WindowPixels();
-    const Vec2 from = Vec2(part.x, part.y) / source.Size();
-    const Vec2 to = Vec2(part.x + part.width, part.y + part.height) / source.Size();
-    const Pixel white{255, 255, 255, 255};
-    const std::array<DeviceVertex, 4> corners{{{{0, 0}, white, from},
-                                               {{size.x, 0}, white, {to.x, from.y}},
-                                               {size, white, to},
-                                               {{0, size.y}, white, {from.x, to.y}}}};
-    AddPolygon(&source, DeviceBlend::Replace, corners);
+    AddPolygon(&source, DeviceBlend::Replace, Stretched(source, part, {Vec2(0), TargetPixels()}));
+}
+
+void Device::CopyAhead(const Texture& source, PixelRect part, Texture& into, PixelRect place) {
+    if (std::exchange(copyTarget, &into) != &into) {
+        copies.Begin({&into, into.Size()});
+    }
+    copies.Add(&source, DeviceBlend::Replace, Stretched(source, part, RectOf(place)));
 }
 
 void Device::Flush() {
-    if (!batch.indices.empty()) {
-        Submit(batch);
-        if (recording) {
-            recording->push_back(batch);
-        }
-    }
-    batch.vertices.clear();
-    batch.indices.clear();
+    copyTarget = nullptr;
+    Drain(copies);
+    isPassOpen = false;
+    Drain(queue);
 }
 
-void Device::Submit(const DrawCall& call) {
-    SDL_Texture* texture = call.texture ? call.texture->handle : nullptr;
-    if (texture) {
-        SDL_SetTextureBlendMode(texture, ToSdl(call.blend));
-    } else {
-        SDL_SetRenderDrawBlendMode(renderer, ToSdl(call.blend));
+void Device::Drain(DrawQueue& waiting) {
+    waiting.Drain([this](const DrawQueue::Pass& pass, std::span<const DrawCall> calls) {
+        drawCalls += static_cast<int>(calls.size());
+        if (countsOnly) {
+            pixelsFilled += AreaOf(calls);
+        } else {
+            Send(pass, calls);
+        }
+    });
+}
+
+void Device::Send(const DrawQueue::Pass& pass, std::span<const DrawCall> calls) {
+    SDL_SetRenderTarget(renderer, pass.target ? pass.target->handle : nullptr);
+    if (const std::optional<Pixel> color = pass.clear) {
+        SDL_SetRenderDrawColor(renderer, color->r, color->g, color->b, color->a);
+        SDL_RenderClear(renderer);
     }
 
-    static_assert(sizeof(DeviceVertex) == sizeof(SDL_Vertex));
-    SDL_RenderGeometry(renderer, texture, reinterpret_cast<const SDL_Vertex*>(call.vertices.data()),
-                       static_cast<int>(call.vertices.size()), call.indices.data(),
-                       static_cast<int>(call.indices.size()));
-    ++drawCalls;
+    for (const DrawCall& call : calls) {
+        SDL_Texture* texture = call.texture ? call.texture->handle : nullptr;
+        if (texture) {
+            SDL_SetTextureBlendMode(texture, ToSdl(call.blend));
+        } else {
+            SDL_SetRenderDrawBlendMode(renderer, ToSdl(call.blend));
+        }
+
+        static_assert(sizeof(DeviceVertex) == sizeof(SDL_Vertex));
+        SDL_RenderGeometry(renderer, texture, reinterpret_cast<const SDL_Vertex*>(call.vertices.data()),
+                           static_cast<int>(call.vertices.size()), call.indices.data(),
+                           static_cast<int>(call.indices.size()));
+    }
 }
 
 void Device::Present() {
@@ -241,6 +284,17 @@ void Device::Present() {
 
 Bitmap Device::Read(PixelRect part) {
     Flush();
+    return Fetch(target, part);
+}
+
+Bitmap Device::ReadCopy(Texture& texture, PixelRect part) {
+    copyTarget = nullptr;
+    Drain(copies);
+    return Fetch(&texture, part);
+}
+
+Bitmap Device::Fetch(Texture* from, PixelRect part) {
+    SDL_SetRenderTarget(renderer, from ? from->handle : nullptr);
     Bitmap bitmap(part.width, part.height);
     const SDL_Rect area{part.x, part.y, part.width, part.height};
     if (SDL_RenderReadPixels(renderer, &area, SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(),

@@ -2,12 +2,12 @@
 
 #include "engine/base/math.h"
 #include "engine/graphics/device/bitmap.h"
+#include "engine/graphics/device/draw_queue.h"
 
 #include <cstddef>
 #include <memory>
 #include <span>
 #include <string>
-#include <vector>
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -50,34 +50,8 @@ private:
     int height = 0;
 };
 
-/// A corner of a triangle, in the target's pixels from its top left corner.
-struct DeviceVertex {
-    Vec2 position;
-    Pixel color;
-    Vec2 uv;
-};
-
-/// How triangles combine with what the target already holds.
-enum class DeviceBlend {
-    /// Covers by its alpha. With an alpha of 0 this adds light, so glows need no batch of their own.
-    Over,
-    Replace,
-    /// Keeps the target only where the source is opaque.
-    Keep,
-    /// Keeps the target only where the source is clear.
-    Erase
-};
-
-/// One batch of triangles.
-struct DrawCall {
-    const Texture* texture = nullptr;
-    DeviceBlend blend = DeviceBlend::Over;
-    std::vector<DeviceVertex> vertices;
-    std::vector<int> indices;
-};
-
 /// The graphics card and the window it draws to, seen through SDL's 2D renderer on OpenGL ES 2.
-/// Polygons are gathered and sent in one call for as long as texture, blending and target stay the same.
+/// What is drawn waits in a `DrawQueue` until it is flushed.
 class Device : public std::enable_shared_from_this<Device> {
 public:
     /// A resizable window, as large as fits the desktop. Null, after one error line, without a display.
@@ -97,14 +71,20 @@ public:
     void Clear(Pixel color);
     /// Adds a convex polygon; without a texture it is drawn in its vertices' colours.
     void AddPolygon(const Texture* texture, DeviceBlend blend, std::span<const DeviceVertex> corners);
+    /// A promise that what is added next will cover this convex polygon with opaque colour.
+    void Cover(std::span<const Vec2> polygon);
     /// Replaces the whole target by a part of a texture.
     void Stretch(const Texture& source, PixelRect part);
+    /// Stretches a part of one texture over a part of another. This is done before all else that waits to be
+    /// drawn, so that the card does not have to leave the target and come back to it.
+    void CopyAhead(const Texture& source, PixelRect part, Texture& into, PixelRect place);
     void Flush();
-    void Submit(const DrawCall& call);
     void Present();
 
     /// Waits for the card and fetches a part of the target.
     Bitmap Read(PixelRect part);
+    /// The same for what `CopyAhead` has put into a texture. All else keeps waiting.
+    Bitmap ReadCopy(Texture& texture, PixelRect part);
 
     Vec2 WindowPixels() const;
     void ResizeWindow(Vec2 pixels);
@@ -115,20 +95,35 @@ public:
 
     std::size_t TextureBytes() const { return textureBytes; }
 
-    /// While set, a copy of every batch is added to the list.
-    void RecordInto(std::vector<DrawCall>* list) { recording = list; }
+    /// For benchmarks: from now on draw calls are made ready and counted, and so is the area of their
+    /// triangles, but they are not sent. A software driver would fill them with the processor's time.
+    void CountOnly() { countsOnly = true; }
+
+    /// Since `CountOnly`.
+    double PixelsFilled() const { return pixelsFilled; }
 
 private:
     friend class Texture;
 
     Device() = default;
     bool CreateRenderer();
+    Vec2 TargetPixels() const;
+    /// With a pass into the present target begun.
+    DrawQueue& Queue();
+    void Drain(DrawQueue& waiting);
+    Bitmap Fetch(Texture* from, PixelRect part);
+    void Send(const DrawQueue::Pass& pass, std::span<const DrawCall> calls);
 
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
     Texture* target = nullptr;
-    DrawCall batch;
-    std::vector<DrawCall>* recording = nullptr;
+    DrawQueue queue;
+    bool isPassOpen = false;
+    DrawQueue copies;
+    /// The target of the open pass of `copies`.
+    Texture* copyTarget = nullptr;
+    bool countsOnly = false;
+    double pixelsFilled = 0;
     int drawCalls = 0;
     std::size_t textureBytes = 0;
 };

@@ -93,28 +93,50 @@ void FillStroke(Bitmap& stroke, const Bitmap& body) {
     }
 }
 
+GlyphBitmap RenderGlyph(TTF_Font* font, char32_t character, int stroke) {
+    if (TTF_GetFontOutline(font) != stroke) {
+        TTF_SetFontOutline(font, stroke);
+    }
+    SDL_Surface* surface = TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255});
+    if (!surface) {
+        return {};
+    }
+    GlyphBitmap glyph = CutOutInk(*surface);
+    SDL_FreeSurface(surface);
+
+    // The surface grows to the left and upwards for a character that reaches out of its line.
+    int left = 0;
+    int top = 0;
+    TTF_GlyphMetrics32(font, character, &left, nullptr, nullptr, &top, nullptr);
+    glyph.left += std::min(left, 0);
+    glyph.top = std::max(top, TTF_FontAscent(font)) - glyph.top;
+    return glyph;
+}
+
 } // namespace
 
 Typeface::Typeface(const std::string& path, float extraWeight) : extraWeight(extraWeight) {
     TTF_Init();
-    measuring = TTF_OpenFont(path.c_str(), kMeasuringSize);
-    drawing = TTF_OpenFont(path.c_str(), kMeasuringSize);
-    if (!measuring || !drawing) {
-        LogError("Cannot read the font {}: {}", path, SDL_GetError());
-        return;
+    for (TTF_Font** font : {&pens[0].font, &pens[1].font, &measuring}) {
+        *font = TTF_OpenFont(path.c_str(), kMeasuringSize);
+        if (!*font) {
+            LogError("Cannot read the font {}: {}", path, SDL_GetError());
+            return;
+        }
+        TTF_SetFontHinting(*font, TTF_HINTING_NONE);
     }
-    TTF_SetFontHinting(measuring, TTF_HINTING_NONE);
-    TTF_SetFontHinting(drawing, TTF_HINTING_NONE);
+    widthOfStems = MeasureBetweenStems({});
 }
 
 Typeface::~Typeface() {
-    TTF_CloseFont(measuring);
-    TTF_CloseFont(drawing);
+    for (TTF_Font* font : {pens[0].font, pens[1].font, measuring}) {
+        TTF_CloseFont(font);
+    }
     TTF_Quit();
 }
 
 bool Typeface::Has(char32_t character) const {
-    return measuring && drawing && TTF_GlyphIsProvided32(measuring, character);
+    return measuring && TTF_GlyphIsProvided32(measuring, character);
 }
 
 float Typeface::Advance(char32_t character) {
@@ -136,8 +158,8 @@ float Typeface::Kerning(char32_t left, char32_t right) {
     // measuring.
     const auto [entry, isNew] = kernings.try_emplace(std::uint64_t{left} << 32 | right);
     if (isNew) {
-        const int together = MeasureBetweenStems(std::u32string{left, right}) + MeasureBetweenStems({});
-        const int apart = MeasureBetweenStems({&left, 1}) + MeasureBetweenStems({&right, 1});
+        const int together = MeasureBetweenStems(std::u32string{left, right}) - widthOfStems;
+        const int apart = WidthBetweenStems(left) + WidthBetweenStems(right);
         const float kerning = static_cast<float>(together - apart) / kMeasuringSize;
         entry->second = std::abs(kerning) <= kLargestKerning ? kerning : 0;
     }
@@ -150,20 +172,29 @@ int Typeface::MeasureBetweenStems(std::u32string_view characters) const {
     return width;
 }
 
-GlyphBitmap Typeface::Rasterize(char32_t character, int size, int outline) {
-    if (size != drawingSize) {
-        TTF_SetFontSize(drawing, size);
-        drawingSize = size;
+int Typeface::WidthBetweenStems(char32_t character) {
+    const auto [entry, isNew] = widthsBetweenStems.try_emplace(character);
+    if (isNew) {
+        entry->second = MeasureBetweenStems({&character, 1}) - widthOfStems;
+    }
+    return entry->second;
+}
+
+GlyphBitmap Typeface::Rasterize(char32_t character, int size, int outline, Thread thread) {
+    Pen& pen = pens[static_cast<size_t>(thread)];
+    if (size != pen.size) {
+        TTF_SetFontSize(pen.font, size);
+        pen.size = size;
     }
 
-    GlyphBitmap body = Render(character, 0);
+    GlyphBitmap body = RenderGlyph(pen.font, character, 0);
     const float weight = extraWeight * size;
     const int growth = outline + (weight > 0 ? std::max(1, static_cast<int>(std::lround(weight))) : 0);
     if (growth == 0 || body.bitmap.pixels.empty()) {
         return body;
     }
 
-    GlyphBitmap grown = Render(character, growth);
+    GlyphBitmap grown = RenderGlyph(pen.font, character, growth);
     if (outline == 0 && weight < 1) {
         // Strokes come in whole pixels; a fainter one looks thinner.
         Weaken(grown.bitmap, weight);
@@ -172,26 +203,6 @@ GlyphBitmap Typeface::Rasterize(char32_t character, int size, int outline) {
     grown.left = body.left - (grown.bitmap.width - body.bitmap.width) / 2;
     grown.top = body.top + (grown.bitmap.height - body.bitmap.height) / 2;
     return grown;
-}
-
-GlyphBitmap Typeface::Render(char32_t character, int stroke) {
-    if (TTF_GetFontOutline(drawing) != stroke) {
-        TTF_SetFontOutline(drawing, stroke);
-    }
-    SDL_Surface* surface = TTF_RenderGlyph32_Blended(drawing, character, {255, 255, 255, 255});
-    if (!surface) {
-        return {};
-    }
-    GlyphBitmap glyph = CutOutInk(*surface);
-    SDL_FreeSurface(surface);
-
-    // The surface grows to the left and upwards for a character that reaches out of its line.
-    int left = 0;
-    int top = 0;
-    TTF_GlyphMetrics32(drawing, character, &left, nullptr, nullptr, &top, nullptr);
-    glyph.left += std::min(left, 0);
-    glyph.top = std::max(top, TTF_FontAscent(drawing)) - glyph.top;
-    return glyph;
 }
 
 Typeface* Font::TypefaceFor(char32_t character) const {
@@ -228,7 +239,7 @@ Typeface* FontLibrary::Open(const std::string& name) {
             return nullptr;
         }
         const AsianTypeface* asian = FindAsianTypeface(name);
-        auto typeface = std::make_unique<Typeface>(path, asian ? asian->extraWeight : 0);
+        auto typeface = std::make_shared<Typeface>(path, asian ? asian->extraWeight : 0);
         if (typeface->Has(U' ')) {
             entry->second = std::move(typeface);
         }

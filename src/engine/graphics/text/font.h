@@ -2,6 +2,7 @@
 
 #include "engine/graphics/device/bitmap.h"
 
+#include <array>
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -21,8 +22,14 @@ struct GlyphBitmap {
 };
 
 /// One font file. Its measures are in em, so that a text breaks at the same places at every window size.
-class Typeface {
+class Typeface : public std::enable_shared_from_this<Typeface> {
 public:
+    /// One other thread may rasterize while the main thread uses the typeface.
+    enum class Thread {
+        Main,
+        Other
+    };
+
     /// `extraWeight` thickens every stroke by that many em on each side.
     Typeface(const std::string& path, float extraWeight);
     Typeface(const Typeface&) = delete;
@@ -33,17 +40,25 @@ public:
     float Advance(char32_t character);
     float Kerning(char32_t left, char32_t right);
     /// Draws a character with an em of `size` pixels, grown by `outline` pixels all round.
-    GlyphBitmap Rasterize(char32_t character, int size, int outline);
+    GlyphBitmap Rasterize(char32_t character, int size, int outline, Thread thread);
 
 private:
+    struct Pen {
+        _TTF_Font* font = nullptr;
+        int size = 0;
+    };
+
     int MeasureBetweenStems(std::u32string_view characters) const;
-    GlyphBitmap Render(char32_t character, int stroke);
+    /// What a character adds to the width of two stems that it stands between.
+    int WidthBetweenStems(char32_t character);
 
     _TTF_Font* measuring = nullptr;
-    _TTF_Font* drawing = nullptr;
-    int drawingSize = 0;
+    /// One for each `Thread`.
+    std::array<Pen, 2> pens;
+    int widthOfStems = 0;
     float extraWeight = 0;
     std::unordered_map<char32_t, float> advances;
+    std::unordered_map<char32_t, int> widthsBetweenStems;
     std::unordered_map<std::uint64_t, float> kernings;
 };
 
@@ -64,7 +79,7 @@ public:
 private:
     Typeface* Open(const std::string& name);
 
-    std::map<std::string, std::unique_ptr<Typeface>> typefaces;
+    std::map<std::string, std::shared_ptr<Typeface>> typefaces;
     std::map<std::string, Font> fonts;
 };
 

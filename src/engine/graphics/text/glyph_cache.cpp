@@ -1,20 +1,14 @@
 #include "engine/graphics/text/glyph_cache.h"
 
-#include "engine/graphics/text/font.h"
-
 #include <algorithm>
 #include <array>
+#include <chrono>
+#include <utility>
 
 namespace plum {
 namespace {
 
 constexpr int kPageSize = 2048;
-/// Further pages mostly serve only until the end of the frame in which the first ran full.
-constexpr int kSparePageSize = 1024;
-/// Most shelves stay part empty, so a page has several columns of short ones.
-constexpr int kShelfWidth = kPageSize / 3;
-constexpr int kShelfStep = 12;
-constexpr float kLoosestFit = 1.25f;
 /// Clear texels round each character: one belongs to its soft edge, one keeps the neighbour out.
 constexpr int kMargin = 2;
 
@@ -26,33 +20,65 @@ constexpr float kMostOversampling = 2.1f;
 
 } // namespace
 
-const Glyph& GlyphCache::Get(Typeface& typeface, char32_t character, int size, int outline) {
-    const auto [entry, isNew] = glyphs.try_emplace({&typeface, character, size, outline});
-    if (isNew) {
-        const GlyphBitmap glyph = typeface.Rasterize(character, size, outline);
-        if (!glyph.bitmap.pixels.empty()) {
-            const Vec2 min(glyph.left - 1, glyph.top - glyph.bitmap.height - 1);
-            const Vec2 max(glyph.left + glyph.bitmap.width + 1, glyph.top + 1);
-            entry->second = {Store(glyph.bitmap),
-                             {min / static_cast<float>(size), max / static_cast<float>(size)}};
+GlyphCache::GlyphCache(Device& glyphDevice)
+    : device(glyphDevice), pages(kPageSize, kPageSize, Texture::Use::Picture) {}
+
+void GlyphCache::BeginFrame(FrameKind kind) {
+    frameKind = kind;
+    if (kind == FrameKind::Moving) {
+        pages.Reserve(device);
+    }
+
+    pages.BeginFrame();
+    if (pages.IsFresh()) {
+        glyphs.clear();
+    }
+
+    if (working.valid() && working.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+        working.get();
+        for (const Job& job : std::exchange(jobs, {})) {
+            if (!glyphs.contains(job.key)) {
+                Store(job.key, job.result);
+            }
         }
     }
-    return entry->second;
 }
 
-void GlyphCache::Trim() {
-    // What a single frame needs is never too much, or every frame would start afresh.
-    if (std::exchange(isFresh, false)) {
-        mostPages = std::max<std::size_t>(pages.size(), 1);
+// While the other thread is busy, orders are dropped. A label that still waits will order again.
+void GlyphCache::EndFrame() {
+    if (!ordered.empty() && !working.valid()) {
+        for (const Key& key : ordered) {
+            jobs.push_back({key, key.typeface->shared_from_this()});
+        }
+        working = std::async(std::launch::async, [this] {
+            for (auto& [key, typeface, result] : jobs) {
+                result = typeface->Rasterize(key.character, key.size, key.outline, Typeface::Thread::Other);
+            }
+        });
+    }
+    ordered.clear();
+}
+
+bool GlyphCache::Order(std::span<const Key> keys) {
+    if (frameKind == FrameKind::Still) {
+        return true;
     }
 
-    if (pages.size() > mostPages) {
-        isFresh = true;
-        glyphs.clear();
-        shelves.clear();
-        pages.clear();
-        ++generation;
+    bool hasAll = true;
+    for (const Key& key : keys) {
+        if (!glyphs.contains(key)) {
+            ordered.insert(key);
+            hasAll = false;
+        }
     }
+    return hasAll;
+}
+
+const Glyph& GlyphCache::Get(const Key& key) {
+    const auto known = glyphs.find(key);
+    return known != glyphs.end() ? known->second
+                                 : Store(key, key.typeface->Rasterize(key.character, key.size, key.outline,
+                                                                      Typeface::Thread::Main));
 }
 
 int GlyphCache::ChooseSize(float pixels, int current) {
@@ -65,43 +91,25 @@ int GlyphCache::ChooseSize(float pixels, int current) {
     return size == kSizes.end() ? kSizes.back() : *size;
 }
 
-TextureRegion GlyphCache::Store(const Bitmap& bitmap) {
+const Glyph& GlyphCache::Store(const Key& key, const GlyphBitmap& glyph) {
+    const Bitmap& bitmap = glyph.bitmap;
+    if (bitmap.pixels.empty()) {
+        return glyphs[key];
+    }
+
     Bitmap padded(bitmap.width + 2 * kMargin, bitmap.height + 2 * kMargin);
     for (int y = 0; y < bitmap.height; ++y) {
         std::copy_n(&bitmap.At(0, y), bitmap.width, &padded.At(kMargin, kMargin + y));
     }
+    const auto [page, texels] = pages.Add(device, padded.width, padded.height);
+    page->Write(texels.x, texels.y, padded);
 
-    Shelf& shelf = ShelfFor(padded.width, padded.height);
-    const int left = shelf.left + shelf.usedWidth;
-    shelf.usedWidth += padded.width;
-    shelf.page->Write(left, shelf.top, padded);
-    return TextureRegion::Of(*shelf.page, {left + 1, shelf.top + 1, padded.width - 2, padded.height - 2});
-}
-
-GlyphCache::Shelf& GlyphCache::ShelfFor(int width, int height) {
-    const int shelfHeight = (height + kShelfStep - 1) / kShelfStep * kShelfStep;
-    for (Shelf& shelf : shelves) {
-        if (shelf.height >= shelfHeight && shelf.height <= shelfHeight * kLoosestFit &&
-            shelf.usedWidth + width <= kShelfWidth) {
-            return shelf;
-        }
-    }
-
-    Shelf next{.height = shelfHeight};
-    if (!shelves.empty()) {
-        const Shelf& last = shelves.back();
-        const bool fitsBelow = last.top + last.height + shelfHeight <= last.page->Height();
-        next.page = last.page;
-        next.left = fitsBelow ? last.left : last.left + kShelfWidth;
-        next.top = fitsBelow ? last.top + last.height : 0;
-    }
-    if (!next.page || next.left + kShelfWidth > next.page->Width()) {
-        const int side = pages.empty() ? kPageSize : kSparePageSize;
-        next.page =
-            pages.emplace_back(std::make_unique<Texture>(device, side, side, Texture::Use::Picture)).get();
-        next.left = 0;
-    }
-    return shelves.emplace_back(next);
+    const Vec2 min(glyph.left - 1, glyph.top - bitmap.height - 1);
+    const Vec2 max(glyph.left + bitmap.width + 1, glyph.top + 1);
+    const auto em = static_cast<float>(key.size);
+    return glyphs[key] = {
+               TextureRegion::Of(*page, {texels.x + 1, texels.y + 1, texels.width - 2, texels.height - 2}),
+               {min / em, max / em}};
 }
 
 } // namespace plum

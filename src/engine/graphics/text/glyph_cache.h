@@ -1,16 +1,19 @@
 #pragma once
 
 #include "engine/base/math.h"
-#include "engine/graphics/device/device.h"
+#include "engine/graphics/device/texture_pages.h"
+#include "engine/graphics/frame_kind.h"
+#include "engine/graphics/text/font.h"
 #include "engine/graphics/texture_region.h"
 
+#include <future>
 #include <map>
 #include <memory>
+#include <set>
+#include <span>
 #include <vector>
 
 namespace plum {
-
-class Typeface;
 
 /// A character ready to be drawn. A blank has no texture.
 struct Glyph {
@@ -19,52 +22,61 @@ struct Glyph {
     Rect place;
 };
 
-/// Keeps the characters of all labels on shared texture pages, so that texts are drawn in one batch.
+/// Keeps the characters of all labels on shared texture pages, so that texts are drawn in one batch. A popup
+/// brings more new characters than one frame has time to rasterize, so they can be left to another thread.
 class GlyphCache {
 public:
-    explicit GlyphCache(Device& device) : device(device) {}
+    /// `size` and `outline` are in texels.
+    struct Key {
+        Typeface* typeface = nullptr;
+        char32_t character = 0;
+        int size = 0;
+        int outline = 0;
 
-    /// Valid until the generation changes. `size` and `outline` are in texels.
-    const Glyph& Get(Typeface& typeface, char32_t character, int size, int outline);
+        auto operator<=>(const Key&) const = default;
+    };
 
-    /// Starts afresh when too much has piled up; to be called between frames.
-    void Trim();
+    explicit GlyphCache(Device& device);
 
-    int Generation() const { return generation; }
+    /// Takes in what the other thread has finished, and starts afresh when too much has piled up.
+    void BeginFrame(FrameKind kind);
+    /// Sets the other thread to work on what was ordered.
+    void EndFrame();
+
+    /// For a moment when nobody sees it.
+    void MakeRoom() { pages.MakeRoom(); }
+
+    /// Whether to `Get` these now. A moving frame orders those that are missing, and has to do without.
+    bool Order(std::span<const Key> keys);
+    /// Rasterizes it if need be. Valid until the generation changes.
+    const Glyph& Get(const Key& key);
+
+    int Generation() const { return pages.Generation(); }
 
     /// The size at which to rasterize a text that appears `pixels` large. Sizes come in coarse steps and
     /// `current` is kept while it looks good, so that a growing popup draws its characters only a few times.
     static int ChooseSize(float pixels, int current);
 
 private:
-    struct Key {
-        const Typeface* typeface;
-        char32_t character;
-        int size;
-        int outline;
-
-        auto operator<=>(const Key&) const = default;
+    struct Job {
+        Key key;
+        /// Keeps the key's typeface while the other thread uses it.
+        std::shared_ptr<Typeface> typeface;
+        GlyphBitmap result;
     };
 
-    /// A row of a page that holds characters of about one height.
-    struct Shelf {
-        Texture* page = nullptr;
-        int left = 0;
-        int top = 0;
-        int height = 0;
-        int usedWidth = 0;
-    };
-
-    TextureRegion Store(const Bitmap& bitmap);
-    Shelf& ShelfFor(int width, int height);
+    const Glyph& Store(const Key& key, const GlyphBitmap& glyph);
 
     Device& device;
-    std::vector<std::unique_ptr<Texture>> pages;
-    std::vector<Shelf> shelves;
+    TexturePages pages;
     std::map<Key, Glyph> glyphs;
-    int generation = 1;
-    std::size_t mostPages = 1;
-    bool isFresh = false;
+    FrameKind frameKind = FrameKind::Still;
+
+    /// Asked for in this frame.
+    std::set<Key> ordered;
+    /// The other thread's, until `working` is ready.
+    std::vector<Job> jobs;
+    std::future<void> working;
 };
 
 } // namespace plum

@@ -1,4 +1,4 @@
-// The figures of `--bench` for the home screen at its busiest: a finished room under all its buttons.
+// The memory that textures take at the worst moment: in a finished room or a level, under popups and an ad.
 
 #include "ads/advertisement_manager.h"
 #include "app/compose.h"
@@ -7,8 +7,8 @@
 #include "core/text/date_time.h"
 #include "decor/room/room_data.h"
 #include "engine/game.h"
-#include "engine/graphics/screenshot.h"
-#include "tools/benchmarks/frame_benchmark.h"
+#include "tools/benchmarks/benchmark.h"
+#include "tools/benchmarks/frame_meter.h"
 #include "tools/staging/staging.h"
 #include "ui/popup/popup_system.h"
 
@@ -18,7 +18,7 @@ namespace {
 
 /// Every side button has come by then.
 constexpr int kLevel = 35;
-constexpr float kMostMegabytes = 200;
+constexpr double kMostMegabytes = 181;
 
 void EnterFinished(const RoomData& room) {
     PlayerData& player = PlayerData::Current();
@@ -32,60 +32,32 @@ void EnterFinished(const RoomData& room) {
     GameScenes().LoadNow(LoadSceneUtility::HomeDesignSceneName);
 }
 
-Figure MeasureRoom(int roomId) {
-    const ScratchGame scratch;
-    ComposeGame(Game::Current());
-    Game::Current().Tick();
-    EnterFinished(*RoomDataTable::Instance().GetRoomDataWithId(roomId));
-
-    const Figure frame = MeasureFrame();
-    if (PopupSystem::Instance().IsShowingPopup()) {
-        return {"a popup covers the room"};
-    }
-    return frame;
-}
-
 /// The most that the textures take while the present scene shows its richest popups, and an ad over the last.
-float HeaviestMoment() {
+double HeaviestMoment() {
     using enum PopupType;
 
-    float heaviest = 0;
-    const auto lookAfter = [&heaviest](int frames) {
+    FrameMeter meter;
+    double heaviest = 0;
+    const auto watch = [&](int frames) {
         for (int frame = 0; frame < frames; ++frame) {
-            Game::Current().Tick();
+            heaviest = std::max(heaviest, meter.Measure().textureMegabytes);
         }
-        CaptureScreen();
-        heaviest = std::max(heaviest, CurrentDrawStatistics().textureMegabytes);
     };
 
-    lookAfter(2 * kTicksPerSecond);
+    watch(2 * kTicksPerSecond);
     for (const PopupType type : {PopupGardenQuest, PopupLeaderboard, PopupDailyQuest, PopupGemStore}) {
         OpenPopup(type);
-        // Once as it springs up, which takes half-size copies, and once at rest.
-        lookAfter(2);
-        lookAfter(kTicksPerSecond);
+        watch(kTicksPerSecond);
     }
     Ads().ShowRewardedAd("benchmark", [] {});
-    lookAfter(kTicksPerSecond);
+    watch(kTicksPerSecond);
     if (!Game::Current().IsHeld()) {
-        LogError("The ad that was to be measured did not come");
+        throw std::runtime_error("the ad that was to be measured did not come");
     }
     return heaviest;
 }
 
 } // namespace
-
-BENCHMARK(veranda) {
-    return MeasureRoom(1);
-}
-
-BENCHMARK(kitchen) {
-    return MeasureRoom(2);
-}
-
-BENCHMARK(attic) {
-    return MeasureRoom(3);
-}
 
 BENCHMARK(textures) {
     const auto measure = [](int roomId, bool inLevel) {
@@ -98,7 +70,7 @@ BENCHMARK(textures) {
         return HeaviestMoment();
     };
 
-    const float heaviest =
+    const double heaviest =
         std::max({measure(1, false), measure(2, false), measure(3, false), measure(1, true)});
     return {fmt::format("{:.0f} MB", heaviest), heaviest <= kMostMegabytes};
 }

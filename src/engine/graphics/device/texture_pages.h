@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/graphics/device/device.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace plum {
+
+/// Room on the graphics card for many small pictures that are made while the game runs. Making a texture
+/// takes longer than a frame may, so one page is kept and filled anew whenever it has run full. Further pages
+/// stay only when a single frame needs them.
+class TexturePages {
+public:
+    struct Place {
+        Texture* page = nullptr;
+        PixelRect texels;
+    };
+
+    TexturePages(int pageWidth, int pageHeight, Texture::Use pageUse)
+        : width(pageWidth), height(pageHeight), use(pageUse) {}
+
+    /// Makes the first page now, and not when it is first needed.
+    void Reserve(Device& device);
+    /// To be called between frames: gives up all places if the pages have run full.
+    void BeginFrame();
+    /// Gives up all places with the next frame if more than half is taken: for a moment when nobody sees it.
+    void MakeRoom();
+
+    Place Add(Device& device, int placeWidth, int placeHeight);
+    /// Nothing when there is no room until the next frame.
+    std::optional<Place> TryAdd(Device& device, int placeWidth, int placeHeight);
+
+    /// A place is valid until this changes.
+    int Generation() const { return generation; }
+
+    /// All places were given up when this frame began.
+    bool IsFresh() const { return isFresh; }
+
+private:
+    struct Page {
+        std::unique_ptr<Texture> texture;
+        /// How far down each narrow column is taken.
+        std::vector<int> depths;
+    };
+
+    Page& AddPage(Device& device, int pageWidth, int pageHeight);
+    static std::optional<Place> Fit(Page& page, int placeWidth, int placeHeight);
+
+    int width;
+    int height;
+    Texture::Use use;
+    std::vector<Page> pages;
+    int generation = 1;
+    bool isFull = false;
+    bool isFresh = false;
+};
+
+} // namespace plum

@@ -1,0 +1,257 @@
+// The lines that tell how a weak phone would fare. All come from one visit with every frame drawn: the home
+// screen, the richest popups, a purchase, and a level up to its win.
+
+#include "app/compose.h"
+#include "app/read_ahead.h"
+#include "core/save/model.h"
+#include "core/scenes/scene_loader.h"
+#include "engine/game.h"
+#include "events/quests/daily_quests.h"
+#include "tools/benchmarks/benchmark.h"
+#include "tools/benchmarks/frame_meter.h"
+#include "tools/bots/bot.h"
+#include "tools/driver/script.h"
+#include "ui/popup/popup_system.h"
+
+#include <algorithm>
+
+namespace plum {
+
+namespace {
+
+/// The most screens that a frame at rest fills.
+struct RestingFill {
+    double level = 0;
+    double home = 0;
+    double popup = 0;
+};
+
+struct VisitCost {
+    /// Those that the player sees: frames behind the loading screen are left out.
+    std::vector<FrameCost> frames;
+    /// What was going on in each of them.
+    std::vector<std::string> moments;
+    RestingFill fill;
+};
+
+class Visitor {
+public:
+    VisitCost Visit() {
+        ComposeGameInScene(*game, "");
+        ReadAhead();
+        // The level is played with moves to spare, which make a long bonus time.
+        for (const char* line : {"veteran 12", "furnish 1 12", "set giam_limitmove -20"}) {
+            RunScriptLine(line);
+        }
+
+        VisitHome();
+        OpenRichestPopups();
+        BuyGems();
+        WinLevel();
+        return std::move(cost);
+    }
+
+private:
+    void VisitHome() {
+        Enter(LoadSceneUtility::HomeDesignSceneName);
+        Wait(3);
+        ClosePopups();
+        cost.fill.home = FillAtRest();
+    }
+
+    void OpenRichestPopups() {
+        using enum PopupType;
+
+        for (const PopupType type : {PopupGemStore, PopupDailyQuest, PopupSeasonPass, PopupLeaderboard,
+                                     PopupSpin, PopupStarterPack, PopupGameStart}) {
+            Open(type);
+            cost.fill.popup = std::max(cost.fill.popup, FillAtRest());
+            ClosePopups();
+        }
+    }
+
+    void BuyGems() {
+        Open(PopupType::PopupCoinStore);
+        moment = "a purchase";
+        Press("Gems1/Buy");
+        Press("ConfirmPurchase");
+        Wait(3);
+        ClosePopups();
+    }
+
+    void WinLevel() {
+        Enter(LoadSceneUtility::Match3SceneName);
+        WaitUntil([] { return CurrentOutcome() == LevelOutcome::Waiting; });
+        Wait(1);
+        cost.fill.level = FillAtRest();
+
+        Bot bot(1);
+        const auto isOver = [] { return CurrentOutcome() >= LevelOutcome::Won; };
+        while (!isOver()) {
+            const std::optional<BotMove> move = bot.Choose();
+            if (!move) {
+                throw DriverError("the bot found no move");
+            }
+            Count(meter.Measure([&] {
+                Bot::Make(*move);
+                game->Tick();
+            }));
+            WaitUntil([&] { return isOver() || CurrentOutcome() == LevelOutcome::Waiting; });
+        }
+
+        moment = "the end of the level";
+        Press("AdClose");
+        WaitUntil([&] { return driver.CanPress("PopupGameWin/Continue"); });
+        Wait(2);
+    }
+
+    void Enter(const std::string& scene) {
+        moment = scene;
+        LoadSceneUtility::LoadScene(scene);
+        WaitUntil([] { return !LoadSceneUtility::IsChanging(); });
+    }
+
+    void Open(PopupType type) {
+        moment = EnumName(type);
+        Count(meter.Measure([&] {
+            if (!OpenPopup(type)) {
+                throw DriverError(fmt::format("{} did not open", moment));
+            }
+            game->Tick();
+        }));
+        Wait(1);
+    }
+
+    void ClosePopups() {
+        PopupSystem& popups = PopupSystem::Instance();
+        while (popups.IsShowingPopup()) {
+            popups.Dismiss(popups.TopPopup());
+        }
+        Wait(1);
+    }
+
+    void Press(std::string_view name) {
+        WaitUntil([&] { return driver.CanPress(name); });
+        const Vec2 place = driver.MiddleOf(name);
+        Count(meter.Measure([&] { driver.PointerDown(place); }));
+        Count(meter.Measure([&] { driver.PointerUp(place); }));
+    }
+
+    double FillAtRest() {
+        Wait(1);
+        return std::ranges::max_element(cost.frames.end() - kTicksPerSecond, cost.frames.end(), {},
+                                        &FrameCost::fill)
+            ->fill;
+    }
+
+    void Wait(int seconds) {
+        for (int frame = 0; frame < seconds * kTicksPerSecond; ++frame) {
+            Count(meter.Measure());
+        }
+    }
+
+    void WaitUntil(const std::function<bool()>& isDone) {
+        for (int frame = 0; !isDone(); ++frame) {
+            if (frame == kFreezeFrames) {
+                throw DriverError(fmt::format("the visit got stuck in {}", moment));
+            }
+            Count(meter.Measure());
+        }
+    }
+
+    void Count(const FrameCost& frame) {
+        if (!LoadSceneUtility::IsChanging()) {
+            cost.frames.push_back(frame);
+            cost.moments.push_back(moment);
+        }
+    }
+
+    ScratchGame game;
+    FrameMeter meter;
+    Driver driver;
+    std::string moment;
+    VisitCost cost;
+};
+
+const VisitCost& CostOfVisit() {
+    static const VisitCost cost = [] {
+        VisitCost last;
+        last.frames = MedianOfThree([&] { return (last = Visitor().Visit()).frames; });
+        return last;
+    }();
+    return cost;
+}
+
+template <class Value>
+Value MostInAFrame(Value FrameCost::*field) {
+    return std::ranges::max(CostOfVisit().frames, {}, field).*field;
+}
+
+/// Three rooms, a day's quests, and every event running, after sixty levels.
+void FillRecord(PlayerData& player) {
+    for (int roomId = 1; roomId <= 3; ++roomId) {
+        player.homeDesignData.SetUnlockRoom(roomId);
+        player.homeDesignData.GetUnlockedRoomData(roomId)->boughtItemData.assign(20, {"floor_lamp", 2, 7});
+    }
+
+    QuestUtility::BuildQuestList();
+    player.collectorData.claimedPacks.assign(20, 19);
+    player.seasonPassData.claimedFreePack.assign(25, 25);
+    player.seasonPassData.claimedActivePack.assign(25, 25);
+
+    player.userMainData = {"Gardener", 7, std::vector<DataLevel>(60, {60, 93.25f})};
+    player.gardenRaceData.infUser.assign(5, player.userMainData);
+    player.gardenQuestData.infUser.assign(10, {"Rival", 3});
+    player.gardenQuestData.infUser.front() = player.userMainData;
+}
+
+/// The main thread's processor time for saving a large record, from the record to the file.
+double SaveMilliseconds() {
+    constexpr int kRounds = 200;
+
+    const ScratchGame game;
+    Model::Instance().Load();
+    FillRecord(PlayerData::Current());
+
+    const double start = WorkSeconds();
+    for (int round = 0; round < kRounds; ++round) {
+        if (!Model::Instance().WriteRecord()) {
+            throw std::runtime_error("cannot save");
+        }
+    }
+    return (WorkSeconds() - start) * 1000 / kRounds;
+}
+
+} // namespace
+
+BENCHMARK(fill) {
+    constexpr RestingFill kMost{.level = 2.5, .home = 3, .popup = 4.5};
+
+    const RestingFill& fill = CostOfVisit().fill;
+    return {fmt::format("level {:.2f}, home {:.2f}, popup {:.2f} screens", fill.level, fill.home, fill.popup),
+            fill.level <= kMost.level && fill.home <= kMost.home && fill.popup <= kMost.popup};
+}
+
+BENCHMARK(slowest_frame) {
+    constexpr double kMostMilliseconds = 4;
+
+    const VisitCost& cost = CostOfVisit();
+    const auto slowest = std::ranges::max_element(cost.frames, {}, &FrameCost::milliseconds);
+    const int drawCalls = MostInAFrame(&FrameCost::drawCalls);
+    const bool isQuick = slowest->milliseconds <= kMostMilliseconds;
+    const std::string where = isQuick ? "" : " in " + cost.moments[slowest - cost.frames.begin()];
+    return {fmt::format("{:.2f} ms{}, {} draw calls", slowest->milliseconds, where, drawCalls),
+            isQuick && drawCalls <= kMostDrawCalls};
+}
+
+BENCHMARK(save) {
+    constexpr double kMostMilliseconds = 1;
+    constexpr int kMostFlushes = 2;
+
+    const double milliseconds = SaveMilliseconds();
+    const int flushes = MostInAFrame(&FrameCost::flushes);
+    return {fmt::format("{:.2f} ms, {} flushes", milliseconds, flushes),
+            milliseconds <= kMostMilliseconds && flushes <= kMostFlushes};
+}
+
+} // namespace plum
