@@ -5,10 +5,14 @@
 #include "map3/board/cells/slot.h"
 #include "map3/board/chips/chip.h"
 #include "map3/play/effects/spawn_tables.h"
+#include "map3/play/effects/board_effects.h"
 
 namespace plum {
 
 namespace {
+
+/// Until its two pictures have left the screen.
+constexpr float kRocketShownSeconds = 0.9f;
 
 /// Red for a block, an empty cell, or a chip without a colour.
 int RocketColorIn(const Slot& cell) {
@@ -28,7 +32,10 @@ Routine LineRocket::Strike(Ref<Slot> target) {
     Chip* bomb = SpawnBomb(colorId)->GetComponent<Chip>();
     target->SetChip(bomb);
     bomb->Owner()->SetLocalPosition(Vec2(0));
-    // A block that has survived its hit must not keep the bomb from going off.
+    if (SceneObject* rockets = ShowEffect("Eff_item_rocket", PlaceOf(target->Owner()), kRocketShownSeconds)) {
+rockets->rotation = bomb->chipType == ChipType::VBomb ? 90 : 0;
+}
+// A block that has survived its hit must not keep the bomb from going off.
     bomb->DestroyChip(-1, Side::Null, true);
 
     if (setAside) {
