@@ -128,4 +128,4 @@ add_cell("cow_bell", cow_bell())
 add_cell("milk", milk(), overhang=0)
 add_cells("milk_surface", milk_surface(), 0, -CELL / 6, CELL, CELL / 3)
 # Only the lower part of its cell shows between the board and the goal panel.
-add_cell("road_gate", place(road_gate(), 50, 112, 0.68, origin=(50, 112)))
+add_cell("road_gate", place(road_gate(), 50, 112, 0.92, origin=(50, 112)))
