@@ -2,6 +2,7 @@
 
 #include "boards/piece_sprite.h"
 #include "core/sound/sound_sfx.h"
+#include "engine/base/event.h"
 #include "engine/base/lists.h"
 #include "engine/graphics/clipping.h"
 #include "engine/scene/prefab_pool.h"

@@ -4,8 +4,8 @@
 #include "map3/board/board/board_manager.h"
 #include "map3/board/cells/slot.h"
 #include "map3/board/chips/chip.h"
-#include "map3/play/effects/spawn_tables.h"
 #include "map3/play/effects/board_effects.h"
+#include "map3/play/effects/spawn_tables.h"
 
 namespace plum {
 
@@ -33,9 +33,9 @@ Routine LineRocket::Strike(Ref<Slot> target) {
     target->SetChip(bomb);
     bomb->Owner()->SetLocalPosition(Vec2(0));
     if (SceneObject* rockets = ShowEffect("Eff_item_rocket", PlaceOf(target->Owner()), kRocketShownSeconds)) {
-rockets->rotation = bomb->chipType == ChipType::VBomb ? 90 : 0;
-}
-// A block that has survived its hit must not keep the bomb from going off.
+        rockets->rotation = bomb->chipType == ChipType::VBomb ? 90 : 0;
+    }
+    // A block that has survived its hit must not keep the bomb from going off.
     bomb->DestroyChip(-1, Side::Null, true);
 
     if (setAside) {
