@@ -5,6 +5,10 @@
 #include "engine/data/resources.h"
 #include "shop/offers/rolling_day.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+#include <stdexcept>
+
 namespace plum {
 
 namespace {
