@@ -61,6 +61,8 @@ void Slot::PaintJellyFirst() {
 Routine Slot::FlyFirstJelly() {
     constexpr float kStartDelay = 1;
     constexpr float kSplashSeconds = 1.9f;
+    constexpr Vec2 kBendAboveCell{0, 300};
+    constexpr float kMiddleScale = 2;
 
     co_await Seconds(kStartDelay);
     SoundSFX::PlayCap(SFXIndex::JellyMake);
@@ -70,7 +72,8 @@ Routine Slot::FlyFirstJelly() {
     if (const Match3GameUI* display = Match3GameUI::Instance()) {
         start = board->ToBoard(display->GetCollectObjectGameCameraPosition(CollectBlockType::Jelly));
     }
-    co_await ThrowDrop(SpawnStringEffectType::JamShootPurple, start, place);
+    co_await FlyDrop(SpawnStringEffectType::JamShootPurple, start, place + kBendAboveCell, place,
+                     kMiddleScale);
 
     ShowEffect(SpawnStringEffectType::JamSpreadPurple, place, kSplashSeconds);
     SoundSFX::PlayCap(SFXIndex::JamDrop);

@@ -8,6 +8,7 @@
 #include "map3/board/board/board_manager.h"
 #include "map3/play/effects/map_pools.h"
 #include "map3/play/effects/spawn_tables.h"
+#include "map3/play/flights/throw_collect_item.h"
 
 namespace plum {
 
@@ -112,19 +113,23 @@ SceneObject* SpawnGoalPiece(SpawnStringGamePlayingType type, Vec2 place) {
 }
 
 Routine ThrowDrop(SpawnStringEffectType type, Vec2 from, Vec2 to) {
-    constexpr float kFlightSeconds = 1;
-    constexpr float kTrailSeconds = 0.5f;
     constexpr float kNozzleHeight = 30;
     constexpr float kArcHeight = 300;
 
-    const Vec3 start(from.x, from.y + kNozzleHeight, -1);
-    const Vec3 control((from.x + to.x) / 2, std::max(from.y, to.y) + kArcHeight, -1);
-    const Vec3 end(to, -1);
-    if (SceneObject* drop = ShowEffect(type, start, kFlightSeconds + kTrailSeconds)) {
-        const auto place = [=](float progress) {
-            drop->position = QuadraticBezier(start, control, end, progress);
+    const Vec2 control((from.x + to.x) / 2, std::max(from.y, to.y) + kArcHeight);
+    return FlyDrop(type, from + Vec2(0, kNozzleHeight), control, to, 1);
+}
+
+Routine FlyDrop(SpawnStringEffectType type, Vec2 from, Vec2 control, Vec2 to, float middleScale) {
+    constexpr float kFlightSeconds = 1;
+    constexpr float kTrailSeconds = 0.5f;
+
+    if (SceneObject* drop = ShowEffect(type, from, kFlightSeconds + kTrailSeconds)) {
+        const auto pose = [=](float progress) {
+            drop->position = QuadraticBezier(Vec3(from, -1), Vec3(control, -1), Vec3(to, -1), progress);
+            drop->SetScale(Lerp(1.0f, middleScale, FlightArc(progress)));
         };
-        TweenValue(drop, 0, 1, kFlightSeconds, place).SetEase(Ease::Linear);
+        TweenValue(drop, 0, 1, kFlightSeconds, pose).SetEase(Ease::Linear);
     }
     co_await Seconds(kFlightSeconds);
 }

@@ -40,6 +40,8 @@ SceneObject* SpawnGoalPiece(SpawnStringGamePlayingType type, Vec2 place);
 /// A drop flies in a high arc from a thrower to a place. The routine takes one second, with or without
 /// decoration.
 Routine ThrowDrop(SpawnStringEffectType type, Vec2 from, Vec2 to);
+/// The same on a curve that bends towards `control`. Halfway the drop has the scale `middleScale`.
+Routine FlyDrop(SpawnStringEffectType type, Vec2 from, Vec2 control, Vec2 to, float middleScale);
 
 /// A bolt of a rainbow bomb, from a place to a point of the world.
 void ShowBolt(Vec2 from, Vec2 toWorld);
