@@ -41,6 +41,10 @@ void ReadAhead() {
         return;
     }
 
+    // The choice of languages writes each in its own font.
+    for (const LanguageType language : CustomLocalization::Languages()) {
+        PerGame<FontLibrary>().Get(CustomLocalization::GetFont(language));
+    }
     PerGame<TextMeasurer>().MeasureNewLanguage();
     for (const std::string& name : resources::ListJsonBelow("prefabs")) {
         PrefabLibrary::Current().Prefab(name);

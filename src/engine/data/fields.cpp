@@ -1,7 +1,6 @@
 #include "engine/data/fields.h"
 
 #include "engine/base/log.h"
-#include "engine/base/text.h"
 
 #include <algorithm>
 
@@ -42,11 +41,16 @@ ReadContext::Step::~Step() {
 }
 
 void FieldList::Add(std::string_view names, std::initializer_list<Field> members) {
-    fields.reserve(fields.size() + members.size());
+    // A popup's opening comes here thousands of times, hence one allocation and no general text functions.
+    constexpr size_t kUsualMostFields = 32;
+    fields.reserve(std::max(fields.size() + members.size(), kUsualMostFields));
+
+    const auto isGap = [](char letter) { return letter == ',' || letter == ' '; };
+    auto end = names.begin();
     for (Field field : members) {
-        const size_t comma = names.find(',');
-        field.name = Trim(names.substr(0, comma));
-        names.remove_prefix(comma == std::string_view::npos ? names.size() : comma + 1);
+        const auto begin = std::find_if_not(end, names.end(), isGap);
+        end = std::find_if(begin, names.end(), isGap);
+        field.name = {begin, end};
         fields.push_back(field);
     }
 }

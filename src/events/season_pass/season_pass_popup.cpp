@@ -46,7 +46,15 @@ PrizeButton& UISeasonPassPack::Side(TypePack side) const {
 }
 
 void UIPopupSeasonPass::OnCreate() {
-    for (int tier = 1; tier <= std::ssize(Tiers()); ++tier) {
+    AddRows();
+}
+
+void UIPopupSeasonPass::AddRows() {
+    // Enough to fill the tallest screen.
+    constexpr size_t kRowsInAFrame = 9;
+
+    const int last = static_cast<int>(std::min(seasonPacks.size() + kRowsInAFrame, Tiers().size()));
+    for (int tier = static_cast<int>(seasonPacks.size()) + 1; tier <= last; ++tier) {
         UISeasonPassPack* pack = Clone(packObj);
         pack->Owner()->name = fmt::format("Tier{}", tier);
         pack->textLevelPack->SetNumber(tier);
@@ -87,6 +95,13 @@ Routine UIPopupSeasonPass::PlayOpening() {
     ShowBar(seenSegment.index, seenSegment.filled, seenSegment.width);
     progress->SetValue(RailShare(seen));
     countdown->Start(SeasonPassUtility::GetRemainingTimeInSeconds);
+
+    // Two frames, since a wait of one that begins with a touch ends in the same frame.
+    while (seasonPacks.size() < Tiers().size()) {
+        co_await Frames(2);
+        AddRows();
+        ShowTiers();
+    }
 
     if (!Data().isIntroduce) {
         co_await ShowPopupIntroduce(PopupType::PopupIntroduceSeasonPass, kIntroductionDelay,

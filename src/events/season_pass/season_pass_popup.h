@@ -34,6 +34,8 @@ public:
 
 private:
     void OnCreate() override;
+    /// Adds the next few: all rows at once would make the opening frame late.
+    void AddRows();
     Routine PlayOpening() override;
     Routine FillBar(int from, int to);
     Routine FlyTicketToPass();

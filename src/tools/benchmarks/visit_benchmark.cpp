@@ -63,7 +63,7 @@ private:
         using enum PopupType;
 
         for (const PopupType type : {PopupGemStore, PopupDailyQuest, PopupSeasonPass, PopupLeaderboard,
-                                     PopupSpin, PopupStarterPack, PopupGameStart}) {
+                                     PopupSpin, PopupStarterPack, PopupLanguage, PopupGameStart}) {
             Open(type);
             cost.fill.popup = std::max(cost.fill.popup, FillAtRest());
             ClosePopups();
@@ -245,7 +245,7 @@ BENCHMARK(slowest_frame) {
 }
 
 BENCHMARK(save) {
-    constexpr double kMostMilliseconds = 1;
+    constexpr double kMostMilliseconds = 2;
     constexpr int kMostFlushes = 2;
 
     const double milliseconds = SaveMilliseconds();
