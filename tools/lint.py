@@ -12,7 +12,8 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
-CLANG_TIDY = ["clang-tidy", "--quiet", f"--config-file={ROOT}/.clang-tidy"]
+# Version 14, which Debian 12 installs as plain clang-tidy, cannot read the standard library's ranges.
+CLANG_TIDY = ["clang-tidy-16", "--quiet", f"--config-file={ROOT}/.clang-tidy"]
 
 
 def clang_flags(command: str) -> list[str]:

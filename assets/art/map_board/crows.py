@@ -116,7 +116,9 @@ def crow(tone, pose, magical):
 for pose in ("sitting", "flying_1", "flying_2", "hit"):
     overhang = 7 if pose == "sitting" else 14
     add_cell(f"crow_{pose}", shrunk(crow(CROW, pose, False), CROW_SCALE, 49), overhang)
-    add_cell(f"magic_crow_{pose}", shrunk(crow(MAGIC_CROW, pose, True), MAGIC_CROW_SCALE, 49, 55), overhang + 14)
+    add_cell(
+        f"magic_crow_{pose}", shrunk(crow(MAGIC_CROW, pose, True), MAGIC_CROW_SCALE, 49, 55), overhang + 14
+    )
 
 FEATHER = body(leaf_shape(-12, 12, 38, -45, 0.5), CROW, 2.8) + stroke("M-16,16L6,-6", CROW.highlight, 2.2)
 add_cells("debris_feather", FEATHER, -21, -21, 42, 42)

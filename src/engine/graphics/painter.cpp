@@ -16,6 +16,7 @@ constexpr float kDesignHeight = 1920;
 constexpr int kCornerSteps = 14;
 
 std::uint8_t ToByte(float channel) {
+    // NOLINTNEXTLINE(bugprone-incorrect-roundings): the value is never negative, and lround is slow.
     return static_cast<std::uint8_t>(Clamp01(channel) * 255 + 0.5f);
 }
 

@@ -8,6 +8,8 @@
 #include "engine/data/resources.h"
 #include "events/track/track.h"
 
+#include <fmt/format.h>
+
 namespace plum::CollectorUtility {
 
 namespace {

@@ -8,6 +8,8 @@
 #include "tools/editor/editor_scene.h"
 #include "tools/editor/element_view.h"
 
+#include <fmt/format.h>
+
 namespace plum {
 
 REGISTER_COMPONENT(DropEBoard);

@@ -13,6 +13,7 @@ namespace {
 constexpr int kLeastTilesSaved = 12;
 
 std::uint8_t ChannelBetween(std::uint8_t from, std::uint8_t to, float share) {
+    // NOLINTNEXTLINE(bugprone-incorrect-roundings): the value is never negative, and lround is slow.
     return static_cast<std::uint8_t>(Lerp<float>(from, to, share) + 0.5f);
 }
 
