@@ -12,7 +12,7 @@ namespace plum {
 REGISTER_COMPONENT(AdButton);
 
 void AdButton::Click() {
-    // The click may take the button, or its whole scene, away.
+    // The click may destroy the button or its whole scene, so its settings are copied first.
     const bool showAd = m_ShowAd;
     const bool force = m_ForceShowAd;
 

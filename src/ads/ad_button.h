@@ -4,13 +4,14 @@
 
 namespace plum {
 
-/// A button that does its job and then may bring up an interstitial. In data it takes the place of `Button`.
+/// A button that may show an interstitial ad after its click action. In a prefab, use it in place of
+/// `Button`.
 class AdButton : public Button {
 public:
     void Click() override;
 
     bool m_ShowAd = true;
-    /// Skips the rules of level, spending and time.
+    /// Skips the checks of level, spending and time.
     bool m_ForceShowAd = false;
 
     FIELDS_EXTENDING(AdButton, Button, m_ShowAd, m_ForceShowAd);
@@ -18,11 +19,11 @@ public:
 
 namespace AdButtonUtility {
 
-/// The rule of play time counts from this call.
+/// Play time, as `ReadyToShowAd` checks it, is counted from this call.
 void StartPlayTime();
 bool ReadyToShowAd(bool forceShowAd);
 void ShowAds(bool forceShowAd);
-/// The period between ads counts from this call.
+/// The time between two ads is counted from this call.
 void SaveShowAdTime();
 
 } // namespace AdButtonUtility

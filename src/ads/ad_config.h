@@ -11,7 +11,7 @@ namespace plum {
 NAMED_ENUM(AdNetwork, ADMOB, MAX, META, LEVELPLAY, ODEEO, MOCKUP = 20, ALL = 21);
 NAMED_ENUM(Platform, ANDROID, IOS);
 
-/// First tried first. An absent order is not an empty one: it switches no network off.
+/// The networks in the order they are tried. Unlike an empty list, a missing list switches no network off.
 using AdPriority = std::optional<std::vector<AdNetwork>>;
 
 /// One network's ad units for one format.
@@ -42,7 +42,7 @@ struct KeyValueConfig {
     FIELDS(KeyValueConfig, key, value);
 };
 
-/// Free settings for an adapter that needs one.
+/// Extra key-value settings for one network's adapter.
 struct AdNetworkConfig {
     bool Has(std::string_view key) const;
     std::optional<std::string> Get(std::string_view key) const;
@@ -61,10 +61,10 @@ struct AdConfig {
     const AdNetworkConfig* GetConfig(AdNetwork adNetwork) const;
     /// The enabled entries, in the order they are written.
     AdItemsByFormat EnabledItems() const;
-    /// The enabled entries, in the order they are tried. A network that the order lacks comes first.
+    /// The enabled entries, in the order they are tried. Networks missing from the priority list come first.
     AdItemsByFormat ItemsByPriority() const;
 
-    /// For formats without an order of their own; also the list of the networks that are switched on.
+    /// The order for formats that have none of their own. Only the networks in this list are enabled.
     AdPriority adPriority;
     std::vector<AdFormatPriority> adFormatPriority;
     std::vector<AdNetworkConfig> adNetworkConfig;

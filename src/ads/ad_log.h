@@ -7,7 +7,7 @@
 
 namespace plum {
 
-/// The commentary of one adapter or manager: each line begins with its name.
+/// The log of one adapter or manager: each line begins with its name.
 struct AdLog {
     template <class... Args>
     void operator()(fmt::format_string<Args...> format, Args&&... args) const {

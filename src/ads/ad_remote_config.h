@@ -13,7 +13,7 @@ public:
     RemoteValues GetDefaults() override;
     void HandleData(const RemoteConfigService& remoteConfig) override;
 
-    /// The master switch of all ads but the rewarded ones.
+    /// Switches all ads on or off, except rewarded ones.
     bool appShowAds = true;
     bool appOpenAd = true;
     bool showOpenAdAtStart = true;
@@ -27,9 +27,9 @@ public:
 
     /// The first level with a banner, a rectangle and an ad after a win.
     int levelStartAds = 3;
-    /// 0 means more ads: the level flow then does not ask the pacing rule.
+    /// 0 means more ads: the level flow then skips `ShouldShowInterAdOnWin`.
     int showadsall = 1;
-    /// 0 paces by levels, 1 by seconds, 2 by both.
+    /// What spaces out the ads after a win: 0 levels, 1 seconds, 2 both.
     int winGameAdType = 0;
     int winGameAdCount = 1;
     int winGameAdPeriod = 40;
@@ -37,7 +37,7 @@ public:
     /// No interstitials after levels or from buttons.
     bool skipfullads = false;
 
-    /// The most passes of one load, and the seconds between them.
+    /// How often a failed load is tried at most, and the seconds between tries.
     int retryMax = 10;
     int retryDelay = 10;
     bool enableDebugLog = false;
@@ -46,7 +46,7 @@ public:
 
     AdConfig adConfig;
 
-    // Kept for the server's sake; nothing reads them.
+    // The server still sends these; nothing reads them.
     bool showpopupadsgem = false;
     int wingame_ads = 1;
     bool audioAd = false;
@@ -73,7 +73,7 @@ public:
     int kqbutton_level = 5;
     /// Seconds since start-up.
     int kqbutton_playtime = 90;
-    /// Players who watched more rewarded ads, or spent more dollars, are spared.
+    /// Players who have watched more rewarded ads, or spent more dollars, get no ad.
     int kqbutton_rewarded = 10000;
     int kqbutton_iap = 1000;
     /// Local hours, both included.

@@ -8,19 +8,20 @@
 
 namespace plum {
 
-/// Starts the networks' kits once both the remote values and the player's consent are known. The two may
-/// arrive in either order, and every completed pair starts the managers anew.
+/// Starts the ad networks' SDKs once both the remote values and the player's consent are known. The two may
+/// arrive in either order. Each time both have arrived, the ad managers are initialised again.
 class AdStartUp : public Component {
 public:
     struct Options {
-        /// The second kit starts as soon as the remote values are there, and its being ready is the consent.
+        /// The second network's SDK asks for consent itself. It starts as soon as the remote values arrive,
+        /// and consent counts as given once it is ready.
         bool useUMPFromMax = true;
         bool enableLog = false;
     };
 
     void Begin(Options beginOptions);
 
-    /// The lists of the formats are built.
+    /// Whether the network list of each format has been built.
     bool IsConfigured() const { return adConfigDic.has_value(); }
 
     /// A format's entries in the order they are tried; empty when it has none.
@@ -35,7 +36,7 @@ private:
         RemoteConfigFirst
     };
 
-    /// The log line explains many a missing ad.
+    /// A lost connection often explains a missing ad, so changes are logged.
     Routine LogConnectionChanges();
 
     void OnRemoteConfig();
@@ -50,7 +51,7 @@ private:
     Options options;
     Handshake shouldInit = Handshake::Waiting;
     std::optional<AdItemsByFormat> adConfigDic;
-    /// The kits whose start has been asked for.
+    /// The networks whose SDK has been told to start.
     std::set<AdNetwork> isNetworkInit;
 };
 

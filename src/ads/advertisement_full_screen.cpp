@@ -1,4 +1,4 @@
-// The facade's full-screen ads, from the request to its one ending.
+// The full-screen ads of `AdvertisementManager`, from the request to its result.
 
 #include "ads/ad_button.h"
 #include "ads/ad_remote_config.h"
@@ -15,7 +15,7 @@ namespace plum {
 
 namespace {
 
-/// A return to the game sooner than this after its start brings no ad.
+/// Returning to the game within this time after its start shows no ad.
 constexpr int kSecondsBeforeResumeAds = 15;
 
 void CountRewardedAd() {
@@ -38,8 +38,8 @@ void Run(const AdvertisementManager::Callback& action) {
 
 } // namespace
 
-/// One request for a full-screen ad. However often and in whatever order the kit speaks, the close action
-/// runs once, and then success or failure. Only a reward that comes after all may follow a failure.
+/// One request for a full-screen ad. Whatever events the SDK sends, the close action runs once, followed by
+/// either success or failure. The one exception: a late reward may still follow a failure.
 class AdvertisementManager::Request : public std::enable_shared_from_this<Request> {
 public:
     struct Actions {
@@ -80,7 +80,7 @@ public:
 
 private:
     void OnFailure(AdError error) {
-        // The caller cannot tell this from an ad that was left early, and the player has seen nothing.
+        // The player has seen nothing, and to the caller this looks like an ad that was closed early.
         if (format == AdFormat::REWARDED && error == AdError::FailToDisplay) {
             TellThatNoAdCame();
         }
@@ -135,7 +135,7 @@ private:
             return;
         }
 
-        // The overlay may be another request's by now.
+        // Another request may be using the overlay by now.
         if (--ads->openRequests == 0 && ads->adsLoading) {
             ads->adsLoading->Hide();
         }

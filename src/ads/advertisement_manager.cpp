@@ -1,4 +1,4 @@
-// The facade's start, its rules, and the ads that stay on the screen. The full-screen ones are in
+// Start-up and rules of `AdvertisementManager`, and the ads that stay on the screen. Full-screen ads are in
 // advertisement_full_screen.cpp.
 
 #include "ads/advertisement_manager.h"
@@ -38,7 +38,7 @@ void Announce(const std::string& crashLine, std::string_view logLine) {
     Logger::Error(logLine);
 }
 
-/// The two names are the format's in the crash report and in the log.
+/// `crashName` and `logName` are the format's names in the crash report and in the log.
 void TakeAway(BaseAdManager& manager, std::string_view crashName, std::string_view logName) {
     const bool hide = AdSettings().bannerHideInsteadOfDestroy;
     const char* verb = hide ? "Hide" : "Destroy";
@@ -70,7 +70,7 @@ void AdvertisementManager::OnCreate() {
 
     startUp->networkReady.Add(this, &AdvertisementManager::InitAdManagers);
 
-    // Ads may be bought off while a banner is on its way.
+    // The player may buy "no ads" while a banner is loading.
     banner->callbacks.onAdLoaded = [this] {
         if (IsAdFree()) {
             HideBannerAd();
@@ -204,7 +204,7 @@ bool AdvertisementManager::ShouldShowInterAdOnWin() const {
         return false;
     }
 
-    // This mark stays put: moving it with each ad would silence the ads on a retry and on the way home.
+    // Constant on purpose. If each ad updated it, there would be no ad on a retry or on returning home.
     constexpr int kLastLevelShowAd = 1;
     const bool enoughLevels = PlayerLevel() - kLastLevelShowAd >= settings.winGameAdCount;
     const bool enoughTime =

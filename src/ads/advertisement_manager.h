@@ -21,17 +21,17 @@ struct AdConfig;
 enum class AdNetwork;
 enum class NativeAdUIType;
 
-/// How the facade's short, translated notes reach the player: listen through `PerGame<AdMessages>()`.
+/// Short, translated messages about ads for the player. Listen through `PerGame<AdMessages>()`.
 struct AdMessages {
     Event<std::string> wanted;
 };
 
-/// The one door to advertising: decides, call by call, whether an ad may show, and tells the caller how it
-/// ended.
+/// The entry point for all advertising: decides for each call whether an ad may show, and tells the caller
+/// how it ended.
 ///
 /// `adWhere` names the placement in reports. Every request for a full-screen ad ends exactly once: inside the
-/// call when it is refused, else on a later frame. Actions may be empty. They outlive whoever asked, so they
-/// must own what they use, or be wrapped in `WhileAlive`.
+/// call when it is refused, else on a later frame. Actions may be empty. They may run after the caller is
+/// gone, so they must own what they use, or be wrapped in `WhileAlive`.
 class AdvertisementManager : public ComponentSingleton<AdvertisementManager> {
 public:
     static constexpr auto kPrefab = "ads/advertisement_manager";
@@ -51,10 +51,10 @@ public:
     /// The ad-free hour is running.
     static bool IsFreeAdsTime();
     static float GetRemainingFreeAdsTime();
-    /// One of the two.
+    /// `IsNoAds` or `IsFreeAdsTime`.
     static bool IsAdFree();
     static bool CanShowAds();
-    /// The pacing rule for the interstitial when a level ends or is left.
+    /// Whether enough levels or seconds have passed to show an interstitial when a level ends or is left.
     bool ShouldShowInterAdOnWin() const;
 
     static const AdConfig& GetAdConfig();
@@ -64,8 +64,8 @@ public:
     /// Always runs the close action, and then success or failure.
     void ShowInterstitialAd(const std::string& adWhere, Callback onAdCloseEvent = {},
                             Callback onAdSuccessEvent = {}, Callback onAdFailEvent = {});
-    /// Success means the reward was earned; an ad that is left early fails. When there is no ad and no fail
-    /// action, the player is told so.
+    /// Success means the reward was earned; closing the ad early is a failure. When there is no ad and no
+    /// fail action, the player sees a message.
     void ShowRewardedAd(const std::string& adWhere, Callback onAdSuccessEvent, Callback onAdFailEvent = {});
     /// Falls back to an interstitial.
     void ShowRewardedInterstitialAd(const std::string& adWhere, Callback onAdCloseEvent = {},
@@ -89,7 +89,7 @@ public:
 
     void OnPopupShow() {}
 
-    /// Takes the rectangle away and brings the banner back.
+    /// Hides the rectangle and shows the banner again.
     void OnPopupHide();
 
     /// The second network's kit asks for consent; otherwise `UMPManager` does.
@@ -123,7 +123,7 @@ private:
     /// Local times.
     DateTime startTime;
     DateTime lastShowFullAdTime;
-    /// Full-screen ads that were asked for and have not ended: no app-open ad cuts in meanwhile.
+    /// Full-screen ads that were requested and have not ended. No app-open ad is shown while there are any.
     int openRequests = 0;
 };
 

@@ -8,11 +8,12 @@
 
 namespace plum {
 
-/// Asks for consent to personalised ads, when the second network's kit is not to do so. Every outcome,
-/// refusal and failure included, raises `KQEventId::UMPAgree`, so that nobody waits for ever.
+/// Asks for consent to personalised ads, unless the second network's SDK does that. Every outcome, including
+/// refusal and failure, raises `KQEventId::UMPAgree`, so no listener waits forever.
 class UMPManager : public FlaggedComponentSingleton<UMPManager> {
 public:
-    /// Exactly one of the two runs: `consentCallback` with false after a failure. Ignored while a flow runs.
+    /// Exactly one of the two callbacks runs; after a failure it is `consentCallback(false)`. Ignored while
+    /// an earlier request is running.
     void Init(std::function<void(bool)> consentCallback, std::function<void()> deniedCallback);
 
 private:

@@ -31,7 +31,7 @@ struct WinGameAdConfig {
 };
 
 struct WinGameAdConfigs {
-    /// The first rule that holds, else a default one.
+    /// The first config whose condition is met, or else a default one.
     WinGameAdConfig GetCurrent(int level, double timePlay) const;
 
     std::optional<std::vector<WinGameAdConfig>> configs;

@@ -1,7 +1,7 @@
 #pragma once
 
 // One function for each area of the game, each in a file `compose_<area>.cpp` of its own. It provides the
-// area's services and adds its listeners to `Hooks()`, before any object exists. Objects that last for the
+// area's services and adds its listeners to `Hooks()`, before any object exists. Objects that live for the
 // whole game belong in `assets/prefabs/core/services.json`.
 
 namespace plum {

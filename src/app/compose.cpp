@@ -15,10 +15,10 @@ namespace {
 
 constexpr auto kServicesPrefab = "core/services";
 
-/// Time for the stand-ins to answer, as they do behind the start scene's loading bar.
+/// Time for the stand-in services to answer. In a normal start this passes behind the loading bar.
 constexpr int kSettlingFrames = 40;
 
-/// Keeps the whole group of services across scenes, even one that was asked for before its turn came.
+/// Keeps all service objects across scene changes, including one that was used before its own `OnCreate`.
 class LastingServices : public Component {
     void OnCreate() override { Owner()->KeepAcrossScenes(); }
 };

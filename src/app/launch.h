@@ -11,15 +11,15 @@ namespace plum {
 
 inline constexpr auto kGameTitle = "Plumtarrow";
 
-/// The folder of the player's files, without a slash at its end: `chosen`, or else the user's folder for an
-/// application of this name.
+/// The folder of the player's files, without a trailing slash: `chosen`, or if that is empty the system's
+/// user folder for this application name.
 std::string DataFolder(std::string chosen, const std::string& applicationName);
 
-/// Makes a game and hands it to `play`, with its data folder locked. A second copy on the same folder would
-/// overwrite the first one's progress: it gets one error line and false, and writes nothing.
+/// Locks the data folder, creates a game and passes it to `play`. If another process holds the lock, it logs
+/// an error and returns false without writing anything: two copies would overwrite each other's progress.
 bool PlayAlone(const GameOptions& options, const std::function<bool(Game&)>& play);
 
-/// Runs the body of a program and gives its exit code. An error thrown in it is logged, and is a failure.
+/// Runs the body of a program and returns its exit code. An exception is logged and counts as a failure.
 int RunProgram(bool verbose, const std::function<bool()>& body);
 
 } // namespace plum

@@ -53,7 +53,7 @@ void ReadAhead() {
         resources::LoadJson("art/" + name + ".json");
     }
     for (const std::string& name : resources::ListJsonBelow("data")) {
-        // Rooms and texts, in their folders, come with a scene or a language.
+        // Rooms and texts are in subfolders; they are loaded with their scene or language.
         if (name.find('/') == std::string::npos) {
             resources::LoadJson("data/" + name);
         }

@@ -23,7 +23,7 @@ namespace {
 constexpr float kBarStart = 0.1f;
 constexpr float kBarStep = 1.0f / 110;
 constexpr float kBarStepSeconds = 0.02f;
-/// Where the bar, and a scene that is held back, stop to wait for each other.
+/// The loading bar and the loading scene both stop at this value until the other has reached it.
 constexpr float kNearlyLoaded = 0.9f;
 constexpr float kFullBarSeconds = 1;
 

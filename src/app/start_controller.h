@@ -7,7 +7,7 @@ namespace plum {
 class Label;
 class Slider;
 
-/// What both start controllers have: a loading bar, and buttons that spring up when it is full.
+/// The base of both start controllers: a loading bar, and buttons that pop up when it is full.
 class StartScreen : public Component {
 protected:
     void OnCreate() override;
@@ -28,8 +28,8 @@ protected:
     HANDLERS(OpenPolicy);
 };
 
-/// Brings the game up and waits for the player's consent to ads. It then takes a returning player straight
-/// to the home screen, and offers a new one the buttons.
+/// Starts the game and waits for the player's consent to ads. A returning player then goes straight to the
+/// home screen; a new one sees the buttons.
 class GameStartController : public StartScreen {
 private:
     void OnCreate() override;

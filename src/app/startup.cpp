@@ -15,7 +15,7 @@ namespace {
 
 constexpr auto kFirstOpenKey = "first_open";
 
-/// Despite its name this goes out at a record's first start, usually with a total of 0.
+/// Despite its name, this event is sent on a new player's first start, usually with a total of 0.
 void ReportFirstPurchase(TempData& counters) {
     if (counters.spentIAP < 0 || counters.push_firstIAP_event) {
         return;

@@ -4,12 +4,12 @@
 
 namespace plum {
 
-/// What start-up needs of advertising. When nobody provides it, start-up waits for no consent.
+/// What start-up needs from advertising. Without this service, start-up does not wait for consent.
 class StartupAds {
 public:
     virtual ~StartupAds() = default;
 
-    /// The ad kit runs its own consent flow, and `KQEventId::UMPAgree` tells its end.
+    /// The ad SDK asks for consent itself, and `KQEventId::UMPAgree` is raised when it is done.
     virtual bool UseUMPFromMax() const = 0;
     /// Runs the consent manager, and calls `done` whatever the player answers.
     virtual void AskForConsent(std::function<void(bool consented)> done) = 0;
@@ -18,13 +18,13 @@ public:
 
     /// The remote value of that name.
     virtual bool ShowOpenAdAtStart() const = 0;
-    /// With the placement "GameStart".
+    /// Shows the app-open ad with the placement "GameStart".
     virtual void ShowAppOpenAd(std::function<void()> onClose) = 0;
 };
 
-/// Tables, player record and texts, in the order in which they need each other.
+/// Loads the tables, the player data and the texts, in that order.
 void LoadGameData();
-/// Sound, the day's quests and the first analytics. The lasting services must have been created.
+/// Starts sound, the daily quests and analytics. The service objects must already exist.
 void BeginSession();
 
 bool IsReturningPlayer();

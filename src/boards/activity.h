@@ -5,8 +5,9 @@
 
 namespace plum {
 
-/// Counts as one running activity until it is released, overwritten or destroyed. Keep it as a local of a
-/// routine, or as a member where start and end lie in different calls. A stopped routine releases its holds.
+/// Counts as one running activity until it is released, overwritten or destroyed. Keep it in a local variable
+/// of a routine, or in a member if the activity starts and ends in different calls. A stopped routine
+/// releases its holds.
 class [[nodiscard]] ActivityHold {
 public:
     ActivityHold() = default;

@@ -1,24 +1,24 @@
 #pragma once
 
-// What is only there to be looked at on a board: particles, beams and wobbles.
+// Purely visual effects on a board: particles, beams and shaking.
 
 #include "engine/base/math.h"
 
 namespace plum {
 
-/// Whether decoration is made at all. No outcome and no timing depends on it, so bots and benchmarks switch
-/// it off.
+/// Whether these effects are created. They affect neither outcome nor timing, so bots and benchmarks switch
+/// them off.
 bool ShowsDecoration();
 void SetShowsDecoration(bool on);
 
-/// How far a blast has rattled all loose pieces out of place.
+/// The offset by which an explosion is currently shaking all loose pieces.
 Vec2 PieceShake();
 void SetPieceShake(Vec2 offset);
 
-/// An offset of between `least` and `most` along each axis, either way.
+/// A random offset of between `least` and `most` along each axis, positive or negative.
 Vec2 RandomJolt(float least, float most);
 
-/// `distance` nearer to the viewer.
+/// `position` moved `distance` towards the viewer.
 inline Vec3 InFront(Vec3 position, float distance = 1) {
     return position - Vec3(0, 0, distance);
 }

@@ -19,16 +19,16 @@ public:
     /// The goal banner. Play begins once it has hidden and the board is filled.
     virtual void ShowGoalBanner(const std::vector<GoalPicture>& /*goals*/, Completion hidden) { hidden(); }
 
-    /// All goals are met; bonus time starts when this is accepted.
+    /// All goals are met. Bonus time starts when `accepted` is called.
     virtual void ShowLevelComplete(Completion accepted) { accepted(); }
 
-    /// The place for an interstitial, between bonus time and the win.
+    /// May show an interstitial ad between bonus time and the win popup.
     virtual void ShowWinAd(Completion closed) { closed(); }
 
-    /// The piggy bank when it is open, then the win popup.
+    /// Shows the piggy bank if it is available, then the win popup.
     virtual void ShowWin(int /*bonusCoins*/) {}
 
-    /// Lost by moves or by a time bomb. `MissionManager::AD_MoveAddCnt` lets the level go on.
+    /// The moves ran out or a time bomb went off. `MissionManager::AD_MoveAddCnt` continues the level.
     virtual void ShowOutOfMoves() {}
 
     virtual void ShowFail() {}

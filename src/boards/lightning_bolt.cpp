@@ -12,7 +12,7 @@ REGISTER_COMPONENT(LightningBolt);
 
 namespace {
 
-/// A ribbon along `points` that is `middle` on its centre line and fades out towards both edges.
+/// Draws a ribbon along `points`, with the colour `middle` on its centre line, fading out towards both edges.
 void DrawRibbon(Painter& painter, std::span<const Vec2> points, Vec2 halfWidth, Color middle) {
     const Color edge = middle.WithAlpha(0);
     for (size_t index = 1; index < points.size(); ++index) {

@@ -4,17 +4,17 @@
 
 namespace plum {
 
-/// A crackling bolt from its object to a target, with a glow in its `color` around a white core. It reaches
-/// out, holds on for a moment and fades.
+/// A lightning bolt from its object to a target, with a glow in its `color` around a white core. It grows
+/// towards the target, stays for a moment and fades.
 class LightningBolt : public Graphic {
 public:
     void Draw(Painter& painter) override;
 
-    /// The tip arrives at `to`, a place in the world, after `seconds`. Gives the time until it has faded.
+    /// The tip reaches the world position `to` after `seconds`. Returns the seconds until the bolt has faded.
     float Strike(Vec2 to, float seconds);
 
 private:
-    /// Of the core and of the glow.
+    /// The widths of the core and of the glow.
     float width = 0.05f;
     float glowWidth = 0.3f;
     /// How far it strays from the straight line, and the length of one zigzag.

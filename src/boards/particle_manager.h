@@ -14,11 +14,11 @@ class ParticleSystem;
 /// Particle systems that play once together, and then return to the pool that they came from.
 class ParticleManager : public Component {
 public:
-    /// A picture or a tint that is given takes the place of the prefab's own.
+    /// `picture` and `tint`, if given, replace those of the prefab.
     void Play(Vec3 position, Sprite picture = {}, std::optional<Color> tint = {});
     /// Stays just behind `leader` while that is active, and then stops emitting.
     void Follow(SceneObject* leader);
-    /// Sets the area in which all its particles are born.
+    /// Sets the area in which its particles are spawned.
     void SetShapeBox(Vec2 size);
     void Restore();
 
@@ -31,7 +31,7 @@ private:
     std::vector<Ref<Graphic>> tinted;
 
     std::vector<ParticleSystem*> m_ListParticle;
-    /// Seconds until the last particle is gone.
+    /// The lifetime: seconds until the last particle is gone.
     float DestroyItem = 0;
 
     FIELDS(ParticleManager, pictured, tinted);

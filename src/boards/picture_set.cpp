@@ -7,7 +7,7 @@ namespace plum {
 
 namespace {
 
-/// What one pair of braces stands for.
+/// The words that one pair of braces expands to.
 std::vector<std::string> Alternatives(std::string_view braced) {
     std::vector<std::string> words;
     if (braced == "color") {

@@ -6,27 +6,27 @@
 
 namespace plum {
 
-/// The picture of a piece or a tile, with all the life in it: breathing, squashing, spinning, frame strips.
+/// The picture of a piece or a tile, with its animations: breathing, squashing, spinning, frame strips.
 ///
-/// Its pose is worked out from the clock when it is drawn and never written to its object. So it costs
-/// nothing in a run without pictures, and never gets in the way of the tweens that move the piece.
+/// The pose is computed from the clock at draw time and never written to the object. So it costs nothing in a
+/// headless run, and does not interfere with the tweens that move the piece.
 class PieceSprite : public SpriteRenderer {
 public:
     void Draw(Painter& painter) override;
 
-    /// From the space it is drawn in to its object's.
+    /// The animation's current transform, relative to the object.
     Affine Pose() const;
 
-    /// Ends all that was started.
+    /// Stops all animations that were started by the calls below.
     void Calm();
     /// Wobbles as if it had bumped into something on the side `towards`; 0.2 is a hard landing.
     void Squash(float strength, Vec2 towards = {0, -1});
     /// Swells and trembles more and more.
     void Strain(float seconds);
-    /// Reaches `factor` times its `spin` after that long.
+    /// Speeds up to `factor` times `spin` over `seconds`.
     void SpinUp(float factor, float seconds);
-    /// Shows frames in place of its picture, backwards at a negative rate. They start again every `every`
-    /// seconds unless that is 0, and must outlive their use.
+    /// Plays `frames` in place of its picture; a negative rate plays backwards. It repeats every `every`
+    /// seconds, or never if that is 0. The frames are not copied: keep them alive.
     void PlayStrip(std::span<const Sprite> frames, float rate, float every = 0);
 
     /// How far the scale swings each way; opposite signs squash and stretch.
@@ -38,9 +38,9 @@ public:
     float period = 2;
     /// Degrees a second, counter-clockwise.
     float spin = 0;
-    /// It joins in the wave that crosses the board now and then, and is rattled by blasts.
+    /// It moves with the wave that crosses the board now and then, and is shaken by explosions.
     bool loose = false;
-    /// World units to one unit of its picture, on a board that is drawn larger. The wave is timed by it.
+    /// World units for one unit of its picture, for a board that is drawn larger. Used to time the wave.
     float worldUnit = 1;
     /// A pulsing light behind it, and its width.
     Sprite aura;
@@ -51,7 +51,7 @@ public:
                      auraSize);
 
 private:
-    /// Something that began at a time and goes on for a while.
+    /// A timer for one animation: its start and its length.
     struct Spell {
         void Begin(float length);
         float Age() const;
@@ -68,7 +68,7 @@ private:
     float WaveHeight() const;
     Sprite CurrentFrame() const;
 
-    /// Where in its breath it is at time 0, so that neighbours differ.
+    /// The phase of its breathing at time 0, so that neighbours do not move in step.
     float phase = 0;
 
     Spell squash;

@@ -11,10 +11,10 @@ namespace plum {
 
 class Random;
 
-/// `Busy` is a board that is still moving.
+/// `Busy` means that the board is still moving.
 NAMED_ENUM(LevelOutcome, Busy, Waiting, Won, Lost);
 
-/// A move as a finger makes it, between two points of the screen.
+/// A move as a drag between two points of the screen.
 struct FingerMove {
     Vec2 from{0};
     Vec2 to{0};
@@ -22,12 +22,12 @@ struct FingerMove {
     bool isTwoTaps = false;
 };
 
-/// What bots, scripts and tests ask of the level that is being played. Each match-3 engine has one.
+/// The level being played, as bots, scripts and tests see it. Each match-3 engine implements it.
 class RunningBoard {
 public:
     virtual ~RunningBoard() = default;
 
-    /// The level is built. Nothing else may be asked before that.
+    /// Whether the level has been built. Call the other methods only when it is true.
     virtual bool IsRunning() const = 0;
     virtual LevelOutcome Outcome() const = 0;
 
@@ -35,12 +35,12 @@ public:
     virtual std::string DescribeLevel() const = 0;
     /// The state of the level loop, and what keeps the board busy.
     virtual std::string DescribeMachine() const = 0;
-    /// What is wrong with a board that has settled; nothing when all its state agrees.
+    /// Checks a board that has settled, and lists its inconsistencies.
     virtual std::vector<std::string> FindFaults() const = 0;
 
-    /// The bot's move on a board that waits; nothing when no move is allowed.
+    /// The bot's move on a board that waits for input; empty if there is no legal move.
     virtual std::optional<FingerMove> ChooseMove(Random& random) const = 0;
-    /// No popup or lesson takes a touch at this point of the screen.
+    /// Whether a touch at this screen point reaches the board, and not a popup or a lesson.
     virtual bool TakesTouchAt(Vec2 screen) const = 0;
 };
 

@@ -5,7 +5,8 @@
 
 namespace plum {
 
-/// Who answers for an interface of a board's surroundings. While nobody does, its do-nothing defaults answer.
+/// Holds the current implementation of a view interface (display, sound, popups). While none is connected,
+/// the interface's default methods are used.
 template <class View>
 struct ViewSlot {
     Ref<const Object> owner;
@@ -13,7 +14,8 @@ struct ViewSlot {
     View silent;
 };
 
-/// Lets `owner` answer for one of the interfaces for as long as it lives: `ConnectView<LevelHud>(this)`.
+/// Makes `owner` the implementation of a view interface for as long as it lives:
+/// `ConnectView<LevelHud>(this)`.
 template <class View, class Owner>
 void ConnectView(Owner* owner) {
     ViewSlot<View>& slot = PerGame<ViewSlot<View>>();

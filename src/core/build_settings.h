@@ -27,14 +27,15 @@ struct BuildSettings {
     std::string storePageUrl;
     std::string promotedGameUrl;
 
-    /// Once players have data these three must never change, or all their secure preferences read as missing.
+    /// Never change these three after a release: all of the players' secure preferences would become
+    /// unreadable.
     std::string prefsKeyPassPhrase;
     std::string prefsValuePassPhrase;
     std::string prefsSalt;
     /// 32 and 24 characters.
     std::string tableKey;
     std::string serverKey;
-    /// Take the shipped tables from "table/", enciphered, and not from "table_decrypt/".
+    /// Read the shipped tables from "table/", encrypted, and not from "table_decrypt/".
     bool loadFromEncryptedFile = false;
 
     // Only the dormant code in src/older reads the following.

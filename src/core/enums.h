@@ -1,6 +1,6 @@
 #pragma once
 
-// Enumerations that several areas share. Their numbers stand in saved files and levels: never change one.
+// Enums that several areas share. Their numbers are stored in save files and levels: never change one.
 
 #include "engine/base/enum_names.h"
 
@@ -12,10 +12,10 @@ NAMED_ENUM(LanguageType, UNKNOWN = 0, ENGLISH = 53, VIETNAMESE = 123, FRENCH = 2
 
 NAMED_ENUM(CurrencyType, None = 0, Coin = 125, Gem = 256, Star = 312, Ads = 543);
 
-/// The in-level boosters as the player record counts them.
+/// The in-level boosters, as named in the player data.
 NAMED_ENUM(BoosterType, Hammer = 0, Bomb = 1, Lighting = 2);
 
-/// The in-level boosters as the level and its shops know them.
+/// The same boosters, as named by the level and its shops.
 NAMED_ENUM(CashItem, None = -1, Hammer = 0, Bomb = 1, Lightning = 2, ExtraMove = 3);
 
 NAMED_ENUM(HeadStartBoosterType, Move = 0, Rocket = 1, Bomb = 2);
@@ -44,7 +44,7 @@ constexpr bool IsRealColor(ColorType color) {
     return color >= ColorType::RED && color <= ColorType::ORANGE;
 }
 
-/// The kinds of chip of the map engine, which defines the members. Others only pass on and compare numbers.
+/// The kinds of chip. The map engine defines the members; other code only passes and compares the values.
 enum class ChipType;
 
 } // namespace plum

@@ -1,6 +1,6 @@
 #pragma once
 
-// The three hubs through which areas that do not know each other talk. None keeps past events.
+// Three event hubs, through which areas communicate without including each other. None stores past events.
 
 #include "core/enums.h"
 #include "engine/base/event.h"
@@ -12,8 +12,8 @@
 
 namespace plum {
 
-/// The listeners of one event of a hub. Unlike a plain `Event` it catches nothing: an error in a listener
-/// ends the notification and reaches whoever raised it.
+/// The listeners of one hub event. Unlike a plain `Event` it catches no exceptions: one thrown by a listener
+/// ends the notification and reaches the code that raised it.
 template <class... Args>
 class HubEvent : public Event<Args...> {
 public:
@@ -31,7 +31,7 @@ public:
     }
 };
 
-/// What a keyed notification carries; often nothing.
+/// The argument of a notification; often empty.
 using EventArg = std::any;
 
 /// The argument of `CoinAnimChange` and `GemAnimChange`.
@@ -40,7 +40,8 @@ struct CountUp {
     int milliseconds = 1000;
 };
 
-/// `CoinChange` and `GemChange` carry the new total as an `int`; the booster events that, or nothing.
+/// `CoinChange` and `GemChange` carry the new total as an `int`; the booster events carry the new total or no
+/// argument.
 NAMED_ENUM(GlobalEventId, CoinChange, GemChange, StarChange, StaminaChange, StaminaInfinityChange,
            CoinAnimChange, GemAnimChange, CandyPackChange, HammerChange, ShuffleChange,
            HorizontalRocketChange, VerticalRocketChange);
@@ -51,8 +52,8 @@ NAMED_ENUM(UITransitionEventId, ItemInfoOpen, ItemInfoUnlockConfirmed, ItemInfoU
 
 NAMED_ENUM(KQEventId, RemoteConfig, UMPAgree, ShowingAds, ClosedAds);
 
-/// One bus for each enumeration. A listener is a method or a lambda that takes `const EventArg&`, and
-/// ends with its owner:
+/// One event bus for each enum type. A listener is a method or a lambda that takes `const EventArg&`, and is
+/// removed when its owner is destroyed:
 ///
 ///     GlobalEvents().RegisterEvent(GlobalEventId::CoinChange, this, &CurrencyBar::OnCoinChange);
 ///     GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, player.cointCount);
@@ -98,8 +99,8 @@ inline EventDispatcher<UITransitionEventId>& UITransitionEvents() {
     return EventDispatcher<UITransitionEventId>::Instance();
 }
 
-/// The hub of the outside services. Each notification reaches the plain listeners, then those of the array
-/// form.
+/// The hub of the outside services. Each notification reaches the listeners of `Register` first, then those
+/// of `RegisterArray`.
 class KQEventDispatcher {
 public:
     using Arguments = std::vector<EventArg>;

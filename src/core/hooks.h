@@ -9,36 +9,37 @@ namespace plum {
 
 struct PlayerData;
 
-/// The moments at which the core needs something of the areas above it. Each area adds its listeners in its
-/// own composition function in `src/app`; the core works just as well when nobody listens.
+/// Events through which the core calls the layers above it. Each area adds its listeners in its compose
+/// function in `src/app`. The core also works without any listeners.
 struct CoreHooks {
-    /// The record has been read and repaired: rebuild what is not saved, bring values into range.
+    /// The player data has been loaded and repaired: rebuild unsaved state and clamp values.
     Event<PlayerData&> recordLoaded;
-    /// The record is about to be written: put live state, such as the quests, back into it.
+    /// The player data is about to be saved: copy run-time state, such as the quests, into it.
     Event<PlayerData&> recordSaving;
     /// `PlayerData::OnGameWin`: apply the win to the live events.
     Event<> gameWon;
 
-    /// Tables and record are there: the map engine builds the level record of this level.
+    /// Tables and player data are loaded: the map engine builds the `MapData` of this level.
     Event<int> levelRecordWanted;
-    /// The start scene has started and the music plays: hook the popup sounds, check the quests' day.
+    /// The start scene has started and the music plays: connect the popup sounds, check for a new quest day.
     Event<> gameStarted;
     /// A first-time player has pressed Play.
     Event<> firstPlayPressed;
-    /// The start screen's language button.
+    /// The language button of the start screen was pressed.
     Event<> languagePopupWanted;
 
-    /// The level scene has started its level: the live events count from zero.
+    /// The level scene has started its level: the live events reset their counters for it.
     Event<> levelSceneStarted;
-    /// The player is done with the running level, although its scene may stay up a while.
+    /// The player has left the level, although its scene may stay loaded for a while.
     Event<> levelLeft;
 
-    /// The loading screen comes up: hide the banner.
+    /// The loading screen appears: hide the banner.
     Event<> loadingScreenShown;
-    /// The loading screen goes, over the named scene: show that scene's banner.
+    /// The loading screen disappears and reveals the named scene: show that scene's banner.
     Event<const std::string&> loadingScreenHidden;
 
-    /// The player's music or effects switch has been applied, for whoever keeps a switch of their own.
+    /// The player's music or effects setting has been applied. For code that keeps its own copy of the
+    /// setting.
     Event<bool> musicSwitched;
     Event<bool> effectsSwitched;
 };

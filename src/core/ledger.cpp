@@ -18,7 +18,7 @@ struct LedgerState {
     bool saveIsComing = false;
 };
 
-/// The member of `Booster` that stands as far from its first as `type` does from `first`.
+/// Converts a reward type to the matching `Booster`. `first` is the reward type of the first booster.
 template <class Booster>
 Booster Counterpart(RewardType type, RewardType first) {
     return static_cast<Booster>(static_cast<int>(type) - static_cast<int>(first));
@@ -38,7 +38,7 @@ void Credit(Reward reward) {
     case CurrencyGem: player.AddGem(amount); break;
     case CurrencyStamina:
         if (amount > 0) {
-            // Settles the refill first, or a clock that was set back would take the new lives away.
+            // Updates the refill first; otherwise a clock that was set back would take the new lives away.
             player.stamina.GetRemainingTime();
         }
         player.AddStamina(amount);

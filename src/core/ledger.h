@@ -9,9 +9,9 @@
 
 namespace plum {
 
-/// Which counters on the screen show their new totals as soon as a deal is made.
+/// Which on-screen counters show their new totals immediately after a deal.
 enum class Tell {
-    /// That of the price. The goods fly to their counters, and tell them when they land.
+    /// Only the counter of the price. The goods fly to their counters and update them on landing.
     Price,
     PriceAndGoods,
     /// The caller animates the counters itself.
@@ -20,22 +20,22 @@ enum class Tell {
 
 /// A purchase, a gift or a loss.
 struct Deal {
-    /// Only coins and gems cost anything here.
+    /// Only a price in coins or gems is charged.
     Currency price{CurrencyType::None};
     /// A negative amount takes away. Season-pass points and collector items are counted by their own events.
     Rewards goods{};
-    /// Whatever else changes in the player's record with this deal. It is saved together with price and
+    /// Any other change to the player data that belongs to this deal. It is saved together with price and
     /// goods.
     std::function<void()> grant{};
 
     Tell tell = Tell::Price;
-    /// Off: the daily quests and the gem milestone do not hear of these coins and gems.
+    /// If false, the daily quests and the gem milestone do not count these coins and gems.
     bool countsForQuests = true;
-    /// Off: the change waits for the next save.
+    /// If false, the change is written by the next save.
     bool saves = true;
 };
 
-/// Pays, grants, saves and tells the counters, in that order. False, with nothing changed, when the player
+/// Pays, grants, saves and updates the counters, in that order. False, with nothing changed, when the player
 /// cannot afford the price:
 ///
 ///     if (!Trade({.price = Gems(50), .goods = {{RewardType::CurrencyStamina, 5}}})) {
@@ -61,7 +61,7 @@ RewardType RewardOf(HeadStartBoosterType booster);
 /// Runs `change` and then saves once, however many deals it makes. False when the file could not be written.
 bool ChangeAndSave(const std::function<void()>& change);
 
-/// The counter of coins, gems or lives shows what the player has now. Other kinds have no such counter.
+/// Makes the on-screen counter of coins, gems or lives show the current total. Does nothing for other kinds.
 void TellCounter(RewardType kind);
 
 } // namespace plum

@@ -35,7 +35,8 @@ class SerializeEventHandler : public ComponentSingleton<SerializeEventHandler> {
     }
 
     static void SaveAll() {
-        // A returning player reaches the home screen past the scene loader, so its name alone is not enough.
+        // A returning player reaches the home screen without the scene loader, so the active scene is checked
+        // too.
         const bool playing =
             IsPlayScene(LoadSceneUtility::CurrentSceneName()) || IsPlayScene(GameScenes().ActiveName());
 

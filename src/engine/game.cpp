@@ -31,7 +31,7 @@ Game::Game(GameOptions gameOptions)
 Game::~Game() {
     Quit();
 
-    // Whatever these hold may call on the game as it goes.
+    // Cleared first: destructors of the listeners' captures may still use the game.
     frameBegan.Clear();
     scenes.leaving.Clear();
     scenes.loaded.Clear();
@@ -52,7 +52,7 @@ void Game::Tick() {
     clock.Advance(heldAtFirst);
     frameBegan.Raise();
 
-    // A frame that began held has no time of its own, even if the hold has just ended.
+    // A frame that began held stays held, even if the hold has just ended.
     if (heldAtFirst || IsHeld()) {
         TickHeld();
         return;

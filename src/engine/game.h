@@ -34,11 +34,11 @@ struct GameOptions {
 /// One run of the game: its clock, its scene, and all state that would otherwise be static.
 ///
 /// There is one at a time. Whoever owns it (the window, the script driver, a test) calls `Tick` sixty times a
-/// game second, and draws when it likes.
+/// game second, and draws as often as it wants.
 class Game {
 public:
     explicit Game(GameOptions gameOptions);
-    /// Quits first, unless `Quit` or `Kill` did.
+    /// Calls `Quit`, unless the game has already ended.
     ~Game();
 
     static Game& Current() { return *current; }
@@ -49,7 +49,7 @@ public:
     /// a scene change that is due.
     void Tick();
 
-    /// Tells all active components, when the state changes. Pausing then saves the preferences.
+    /// When the state changes, notifies all active components. Pausing then saves the preferences.
     void SetPaused(bool on);
     void SetFocused(bool on);
 
@@ -60,13 +60,13 @@ public:
 
     bool IsQuitRequested() const { return quitRequested; }
 
-    /// Quit hooks, then the scene is destroyed, then the preferences are saved. Only between frames.
+    /// Runs the quit hooks, destroys the scene and saves the preferences. Call it only between frames.
     void Quit();
     /// Ends as a killed process would: no hook runs and nothing more is written. Only between frames.
     void Kill();
 
-    /// Stops time for everything but the subtree of `exempt`, whose components still get their starts and
-    /// updates: routines, tweens and all other components wait. For a full-screen ad. Null lets go.
+    /// Holds the game, for a full-screen ad: routines, tweens and components stop, except that the components
+    /// under `exempt` still start and update. Pass null to continue.
     void HoldAllBut(SceneObject* exempt);
     bool IsHeld() const;
 

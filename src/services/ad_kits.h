@@ -1,7 +1,7 @@
 #pragma once
 
-// The kits of the two ad networks, and the consent kit. All answer on the main thread, on a later frame.
-// A full-screen ad holds the game for as long as it is up.
+// Interfaces for the SDKs ("kits") of the two ad networks, and for the consent SDK. All answer on the main
+// thread, on a later frame. A full-screen ad holds the game while it is showing.
 
 #include "engine/base/event.h"
 #include "engine/base/math.h"
@@ -21,7 +21,7 @@ float PixelsPerScreenUnit();
 /// In screen units.
 Vec2 AdViewSize(AdFormat format);
 
-/// An ad's top left corner, in screen units from that of the screen.
+/// An ad's top left corner, in screen units from the screen's top left corner.
 struct AdCorner {
     int x = 0;
     int y = 0;
@@ -43,7 +43,7 @@ public:
     Event<const AdValue*> paid;
 };
 
-/// Showing it uses it up.
+/// It can be shown only once.
 class FullScreenAd : public KitAd {
 public:
     virtual bool CanShow() const = 0;

@@ -7,7 +7,7 @@
 
 namespace plum {
 
-/// Names with texts, whole numbers or fractions, in the order they are sent.
+/// Named parameters (texts or numbers), in the order they are sent.
 using EventParameters = Json::Map;
 
 class AnalyticsService {

@@ -24,7 +24,7 @@ public:
     virtual bool IsMobilePlatform() const = 0;
     virtual std::string ModelName() const = 0;
 
-    /// What its owner calls it, where the system tells.
+    /// The name that the owner gave the device, if the system provides it.
     virtual std::string DeviceName() const { return ModelName(); }
 
     virtual std::string OperatingSystem() const = 0;

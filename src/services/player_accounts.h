@@ -40,7 +40,7 @@ public:
     virtual void CallScript(const std::string& script, const Json::Map& arguments,
                             Reply<std::string> reply) = 0;
 
-    /// The board keeps the player's best.
+    /// The leaderboard keeps the player's best score.
     virtual void AddScore(const std::string& board, double score, Done done) = 0;
     virtual void GetScores(const std::string& board, int offset, int limit,
                            Reply<std::vector<LeaderboardEntry>> reply) = 0;

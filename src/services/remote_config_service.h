@@ -35,7 +35,7 @@ public:
 
     virtual void CheckDependencies(std::function<void(bool available)> done) = 0;
     virtual void SetDefaults(RemoteValues defaults, std::function<void(bool succeeded)> done) = 0;
-    /// Always asks the server. What it brings is not read before `Activate`.
+    /// Always asks the server. The fetched values take effect only after `Activate`.
     virtual void Fetch(std::function<void(FetchInfo)> done) = 0;
     virtual void Activate(std::function<void(bool changed)> done) = 0;
 
@@ -43,7 +43,7 @@ public:
     /// The server's value as text, else the default's, else empty.
     virtual std::string GetString(std::string_view key) const = 0;
 
-    // These throw when the text cannot be read so.
+    // These throw if the value cannot be converted.
     int64_t GetLong(std::string_view key) const;
     double GetDouble(std::string_view key) const;
     bool GetBool(std::string_view key) const;

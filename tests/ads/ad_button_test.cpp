@@ -7,7 +7,7 @@ namespace {
 
 using AdButtonTest = AdsTest;
 
-TEST_F(AdButtonTest, EachRuleHoldsAtItsLimit) {
+TEST_F(AdButtonTest, EachRuleIsExactAtItsLimit) {
     StartAtLevel(5);
     GameClock().MoveWallClock(100);
     AdButtonRemoteConfigHandler& rules = AdButtonRemoteConfigHandler::Instance();
@@ -40,7 +40,7 @@ TEST_F(AdButtonTest, EachRuleHoldsAtItsLimit) {
     }
 }
 
-TEST_F(AdButtonTest, DoesItsJobFirstAndThenRestsForItsPeriod) {
+TEST_F(AdButtonTest, RunsItsActionBeforeTheAdAndThenWaitsForItsPeriod) {
     StartAtLevel(5);
     GameClock().MoveWallClock(100);
     AdButton* button = SceneObject::Create("Leave")->AddComponent<AdButton>();

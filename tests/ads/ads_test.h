@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// The lasting services with all ads on, and a note of which of a caller's actions have run.
+/// Starts the services with all ads on, and records which of a caller's callbacks have run.
 class AdsTest : public WholeGameTest {
 protected:
     void StartAtLevel(int level = 10) {
@@ -24,7 +24,7 @@ protected:
 
     void AskForRewarded() { Ads().ShowRewardedAd("test", Hear("success"), Hear("fail")); }
 
-    /// What has run since the last call.
+    /// The callbacks that have run since the last call.
     std::string Heard() { return std::exchange(heard, ""); }
 
     void SetOnBothNetworks(std::string_view option) {

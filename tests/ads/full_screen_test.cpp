@@ -66,7 +66,7 @@ TEST_F(FullScreenTest, TheSecondNetworkServesWhenTheFirstHasNothing) {
     EXPECT_THAT(Sent("analytics", "ad_inter_show"), SizeIs(1));
 }
 
-TEST_F(FullScreenTest, EveryFailureOfTheKitsEndsTheRequestAndLiftsTheCover) {
+TEST_F(FullScreenTest, EverySdkFailureEndsTheRequestAndHidesTheOverlay) {
     for (const char* trouble : {R"({"options": {"admob": {"failsToDisplay": true}}})",
                                 R"({"options": {"admob": {"notReady": true}, "max": {"notReady": true}}})",
                                 R"({"modes": {"admob": "silent"}})"}) {
@@ -108,7 +108,7 @@ TEST_F(FullScreenTest, WithoutAnAdAndAFailActionThePlayerIsTold) {
     EXPECT_EQ(Heard(), "");
 }
 
-TEST_F(FullScreenTest, EachGateRefusesAnInterstitial) {
+TEST_F(FullScreenTest, EachBlockingConditionRefusesAnInterstitial) {
     StartAtLevel(1);
     for (bool* gate : {&AdSettings().appShowAds, &AdSettings().fullAd, &Player().noAds}) {
         *gate = !*gate;
@@ -148,7 +148,7 @@ TEST_F(FullScreenTest, ARewardedInterstitialFallsBackUntilItIsSwitchedOn) {
     EXPECT_EQ(Sent("admob", "show").at(1).AsText(), "first-rewarded-inter");
 }
 
-TEST_F(FullScreenTest, AReturnBringsAnAdFromTheFifteenthSecondButNotOverAnother) {
+TEST_F(FullScreenTest, ResumingShowsAnAdAfterFifteenSecondsButNotOverAnotherAd) {
     const DateTime start = DateTimeUtility::GetNow();
     StartAtLevel();
     LoadSceneUtility::LoadSceneNew(LoadSceneUtility::HomeDesignSceneName);
@@ -194,8 +194,8 @@ TEST_F(FullScreenTest, TheWinAdIsPacedByLevelsOrSeconds) {
     EXPECT_FALSE(Ads().ShouldShowInterAdOnWin());
 }
 
-/// The facade on a kit that misbehaves at the test's command.
-class UnrulyKitTest : public AdsTest {
+/// `AdvertisementManager` on an SDK that misbehaves as the test commands.
+class MisbehavingSdkTest : public AdsTest {
 protected:
     void SetUp() override {
         SetOnBothNetworks(R"("neverFills": true)");
@@ -212,7 +212,7 @@ protected:
     ScriptedKit* kit = nullptr;
 };
 
-TEST_F(UnrulyKitTest, RepeatedEventsCountOnce) {
+TEST_F(MisbehavingSdkTest, RepeatedEventsCountOnce) {
     const auto first = Fill(AdFormat::REWARDED);
     AskForRewarded();
     first->closed.Raise();
@@ -232,7 +232,7 @@ TEST_F(UnrulyKitTest, RepeatedEventsCountOnce) {
     EXPECT_EQ(Player().tempData.rewardedVideoCount, 1);
 }
 
-TEST_F(UnrulyKitTest, ARewardLongAfterTheCloseIsStillPaid) {
+TEST_F(MisbehavingSdkTest, ARewardLongAfterTheCloseIsStillPaid) {
     const auto ad = Fill(AdFormat::REWARDED);
     AskForRewarded();
     ad->closed.Raise();
@@ -241,7 +241,7 @@ TEST_F(UnrulyKitTest, ARewardLongAfterTheCloseIsStillPaid) {
     EXPECT_EQ(Heard(), "fail success");
 }
 
-TEST_F(UnrulyKitTest, AnErrorWhileShowingFailsAndDoesNotBlockTheFormat) {
+TEST_F(MisbehavingSdkTest, AnErrorWhileShowingFailsAndDoesNotBlockTheFormat) {
     Fill(AdFormat::INTERSTITIAL)->throwsOnShow = true;
     AskForInterstitial();
     EXPECT_EQ(Heard(), "close fail");
@@ -252,7 +252,7 @@ TEST_F(UnrulyKitTest, AnErrorWhileShowingFailsAndDoesNotBlockTheFormat) {
     EXPECT_EQ(Heard(), "close success");
 }
 
-TEST_F(UnrulyKitTest, AnAdThatNeverReportsItsCloseEnds) {
+TEST_F(MisbehavingSdkTest, AnAdThatNeverReportsItsCloseEnds) {
     const auto ad = Fill(AdFormat::INTERSTITIAL);
     AskForInterstitial();
     ad->opened.Raise();
@@ -261,7 +261,7 @@ TEST_F(UnrulyKitTest, AnAdThatNeverReportsItsCloseEnds) {
     EXPECT_EQ(Heard(), "close success");
 }
 
-TEST_F(UnrulyKitTest, AnAdThatExpiresBetweenTestAndShowOnlyFails) {
+TEST_F(MisbehavingSdkTest, AnAdThatExpiresBetweenTestAndShowOnlyFails) {
     struct ExpiringAd : ScriptedAd {
         bool CanShow() const override { return std::exchange(fresh, false); }
 

@@ -49,7 +49,7 @@ TEST_F(AdLoadingTest, TriesUnitsInOrderTrimmedAndWithoutEmptyOnes) {
     EXPECT_EQ(kit->requests.size(), 2u);
 }
 
-TEST_F(AdLoadingTest, GivesUpAfterTenPassesAndIgnoresLoadsMeanwhile) {
+TEST_F(AdLoadingTest, GivesUpAfterTenTriesAndIgnoresLoadsMeanwhile) {
     Init({"unit"});
     for (size_t pass = 1; pass <= 10; ++pass) {
         EXPECT_EQ(timesGivenUp, 0);
@@ -63,7 +63,7 @@ TEST_F(AdLoadingTest, GivesUpAfterTenPassesAndIgnoresLoadsMeanwhile) {
     EXPECT_EQ(timesGivenUp, 1);
 }
 
-TEST_F(AdLoadingTest, PassesOverASilentUnitAndIgnoresItsLateAnswer) {
+TEST_F(AdLoadingTest, SkipsAUnitThatDoesNotAnswerAndIgnoresItsLateAnswer) {
     Init({"silent", "second"});
     StepSeconds(BaseAdLoader::kAnswerSeconds + 0.1f);
     ASSERT_EQ(kit->requests.size(), 2u);
@@ -78,7 +78,7 @@ TEST_F(AdLoadingTest, PassesOverASilentUnitAndIgnoresItsLateAnswer) {
     EXPECT_TRUE(manager->Available());
 }
 
-TEST_F(AdLoadingTest, RefusesWithItsCodesAndReloadsAfterAFailure) {
+TEST_F(AdLoadingTest, ReportsErrorCodesAndReloadsAfterAFailure) {
     manager->Init({{.adNetwork = AdNetwork::MAX}}, AdNetwork::ADMOB);
     Show();
     Init({"unit"});

@@ -1,4 +1,4 @@
-// No widget moves out of an ad's way, so every screen must leave the room by itself.
+// Widgets do not move away from ads, so every screen must leave room for them.
 
 #include "ads/advertisement_manager.h"
 #include "core/scenes/scene_loader.h"
@@ -44,7 +44,8 @@ Rect ScreenRectOf(const TouchArea& area) {
     return {camera->WorldToScreen(world.min), camera->WorldToScreen(world.max)};
 }
 
-/// A sheet that takes a tap anywhere loses nothing to an ad. A list does: its last row would be out of reach.
+/// A backdrop that takes a tap anywhere may lie under an ad. A list may not: its last row would be out of
+/// reach.
 bool IsBackdrop(const TouchArea& area) {
     const Vec2 share = ScreenRectOf(area).Size() / Viewport().Size();
     return share.x > 0.9f && share.y > 0.6f && !area.Owner()->GetComponent<ScrollView>();
@@ -107,14 +108,14 @@ protected:
     }
 
     void CloseAllPopups() {
-        // The home screen greets with one after the other.
+        // The home screen opens several popups in a row.
         while (PopupBase* popup = PopupSystem::Instance().TopPopup()) {
             popup->Dismiss();
             StepSeconds(2);
         }
     }
 
-    /// Any popup that closes brings the banner back, so no screen can count on its absence.
+    /// Closing any popup shows the banner again, so every screen must expect it.
     void ExpectRoomOn(const std::string& screen) {
         Ads().ShowBannerAd(screen);
         StepSeconds(1.5f);
@@ -136,13 +137,13 @@ protected:
         ASSERT_TRUE(OpenPopup(type));
         ExpectRoomOn(EnumName(type));
 
-        // Some keep their buttons back for a while.
+        // Some popups show their buttons only after a while.
         StepSeconds(3);
         ExpectRoomOn(EnumName(type) + ", later");
     }
 };
 
-TEST_P(RoomForAdsTest, OnTheHomeScreenAndItsPopups) {
+TEST_P(RoomForAdsTest, NoAdCoversAControlOnTheHomeScreenOrItsPopups) {
     StartIn(LoadSceneUtility::HomeDesignSceneName);
     ExpectRoomOn("home");
 
@@ -159,7 +160,7 @@ TEST_P(RoomForAdsTest, OnTheHomeScreenAndItsPopups) {
     }
 }
 
-TEST_P(RoomForAdsTest, WhileFurnishingEveryRoom) {
+TEST_P(RoomForAdsTest, NoAdCoversAControlWhileFurnishingAnyRoom) {
     for (int roomId = 1; roomId <= kRooms; ++roomId) {
         SCOPED_TRACE(fmt::format("room {}", roomId));
         const int items = static_cast<int>(ItemsOfRoom(roomId).Items().size());
@@ -180,7 +181,7 @@ TEST_P(RoomForAdsTest, WhileFurnishingEveryRoom) {
     }
 }
 
-TEST_P(RoomForAdsTest, OnTheLevelStartWithItsRectangle) {
+TEST_P(RoomForAdsTest, NoAdCoversAControlOfTheLevelStartPopup) {
     StartIn(LoadSceneUtility::HomeDesignSceneName);
     driver.Press("Hud/Play");
     driver.Press("PopupGameStart/Close");
@@ -188,7 +189,7 @@ TEST_P(RoomForAdsTest, OnTheLevelStartWithItsRectangle) {
     ExpectRoomOn("level start");
     ASSERT_TRUE(driver.IsVisible("AdRectangle"));
 
-    // The probe does find a button that has strayed.
+    // Checks the probe itself: it must find a button that is moved under the ad.
     const SceneObject* rectangle = driver.Find("AdRectangle");
     SceneObject* play = driver.Find("ButtonPlay");
     play->SetWorldPosition(Camera::For(play)->ScreenToWorld(driver.MiddleOf(rectangle)));
@@ -201,7 +202,7 @@ TEST_P(RoomForAdsTest, OnTheLevelStartWithItsRectangle) {
     EXPECT_TRUE(driver.IsVisible("PopupGemStore"));
 }
 
-TEST_P(RoomForAdsTest, InALevelAndItsPopups) {
+TEST_P(RoomForAdsTest, NoAdCoversAControlInALevelOrItsPopups) {
     EnterLevel();
     ExpectRoomOn("level");
 

@@ -8,7 +8,7 @@
 
 namespace plum {
 
-/// A full-screen ad that says only what the test makes it say.
+/// A full-screen ad that raises only the events that the test tells it to.
 struct ScriptedAd : FullScreenAd {
     std::string ResponseInfo() const override { return "scripted"; }
 

@@ -13,7 +13,7 @@ using testing::SizeIs;
 
 using AdStartTest = AdsTest;
 
-TEST_F(AdStartTest, NothingLoadsBeforeBothEventsHaveComeInEitherOrder) {
+TEST_F(AdStartTest, NothingLoadsUntilRemoteValuesAndConsentArriveInEitherOrder) {
     ChangeServices(R"({"modes": {"remoteConfig": "silent"}})");
     for (const auto& [first, second] : {std::pair(KQEventId::UMPAgree, KQEventId::RemoteConfig),
                                         std::pair(KQEventId::RemoteConfig, KQEventId::UMPAgree)}) {
@@ -35,7 +35,7 @@ TEST_F(AdStartTest, NothingLoadsBeforeBothEventsHaveComeInEitherOrder) {
     }
 }
 
-TEST_F(AdStartTest, TheGameStartsWithoutAdsOnAWeakDeviceOrWithASilentKit) {
+TEST_F(AdStartTest, TheGameStartsWithoutAdsOnAWeakDeviceOrWithASilentSdk) {
     for (const char* trouble : {R"({"modes": {"max": "silent"}})",
                                 R"({"modes": {"max": "works"},
                                     "options": {"device": {"systemMemory": 100, "graphicsMemory": 100}}})"}) {
@@ -165,7 +165,7 @@ TEST(AdConfigTest, ANetworkSettingWithoutAValueGivesTheDefault) {
     EXPECT_EQ(settings.Get("set", "x"), "1");
 }
 
-TEST(AdConfigTest, TheFirstWinRuleThatHoldsIsChosen) {
+TEST(AdConfigTest, TheFirstMatchingWinRuleIsChosen) {
     const WinGameAdConfigs rules = ParseRecord<WinGameAdConfigs>(R"({"configs": [
         {"condition": {"type": 0, "levelStart": 1, "levelEnd": 10}, "winGameAdCount": 7},
         {"condition": {"type": 1, "timePlayed": 300}, "winGameAdCount": 8}]})")

@@ -27,14 +27,14 @@ protected:
     }
 };
 
-TEST_F(TrackingTest, ARecordSendsOnlyWhatIsSet) {
+TEST_F(TrackingTest, AnEventSendsOnlyTheFieldsThatAreSet) {
     StartServices();
     Tracker::LogEvent(Analytics::Feature_ITEM{.name_item = Analytics::ItemName::_shuffe, .value = ""});
 
     EXPECT_EQ(Sent("analytics", "item").at(0).Dump(), R"({"name_item":"_shuffe","value":""})");
 }
 
-TEST_F(TrackingTest, EventsAreDroppedUntilTheKitIsReadyUnlessSentDirectly) {
+TEST_F(TrackingTest, EventsAreDroppedUntilTheSdkIsReadyUnlessSentDirectly) {
     ChangeServices(R"({"modes": {"analytics": "slow"}})");
     StartServices();
     Tracker::LogEvent("early");
@@ -47,7 +47,7 @@ TEST_F(TrackingTest, EventsAreDroppedUntilTheKitIsReadyUnlessSentDirectly) {
     EXPECT_THAT(Sent("analytics", "late"), SizeIs(1));
 }
 
-TEST_F(TrackingTest, AWinNamesItsLevelAndCountsTimeInAnyZone) {
+TEST_F(TrackingTest, AWinReportsItsLevelAndDurationInAnyTimeZone) {
     StartServices();
     GameClock().SetUtcOffset(-8 * kSecondsPerHour);
     const DateTime start = DateTimeUtility::GetUtcNow().AddSeconds(-75.9);
@@ -80,7 +80,7 @@ TEST_F(TrackingTest, APurchaseCountsOnceAndSetsThePayerGroup) {
     EXPECT_THAT(Property("paying_type"), ElementsAre("0", "2", "2", "2", "5", "20", "50"));
 }
 
-TEST(AttributionPriceTest, HasNoNeedlessZero) {
+TEST(AttributionPriceTest, HasNoLeadingOrTrailingZero) {
     for (const auto& [price, text] : {std::pair(0.99, ".6237"),
                                       {0, ""},
                                       {100, "63"},

@@ -126,7 +126,7 @@ TEST_F(AdViewTest, TheOverlayGoesAfterThreeSecondsOrAfterFourRealOnesIfAllowed) 
     }
 }
 
-TEST_F(AdViewTest, ABannerOnItsWayStaysHiddenOnceAdsAreBoughtOff) {
+TEST_F(AdViewTest, ALoadingBannerStaysHiddenOnceAdsAreRemoved) {
     StartAtLevel();
     Ads().ShowBannerAd("test");
     Player().noAds = true;
@@ -150,7 +150,7 @@ TEST_F(AdViewTest, TheRectangleShowsFromItsSecondRequestUntilAPopupCloses) {
     EXPECT_TRUE(driver.IsVisible("AdBanner"));
 }
 
-TEST_F(AdViewTest, ViewsKeepToTheRoomThatScreensLeaveThemAtEveryShape) {
+TEST_F(AdViewTest, ViewsStayInTheirReservedAreaOnEveryScreenShape) {
     StartAtLevel();
     ShowBanner();
     ShowRectangle();

@@ -22,7 +22,7 @@ TEST_F(SoundTest, EveryIdHasItsClip) {
     EXPECT_EQ(SoundSFX::Play(SFXIndex::TextDepth), nullptr);
 }
 
-TEST_F(SoundTest, MusicKeepsItsPlaceUnlessForced) {
+TEST_F(SoundTest, PlayingMusicIsNotRestartedUnlessForced) {
     AudioManager& audio = AudioManager::Instance();
     audio.PlayMusic(AudioClipId::DecorMusic, false);
     StepSeconds(2);

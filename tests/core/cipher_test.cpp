@@ -50,7 +50,8 @@ TEST_F(CipherTest, ATamperedValueReadsAsMissing) {
     }
 }
 
-// Players' files hold these forms, so they must never change. The texts were made with the openssl program.
+// Players' files contain these forms, so they must never change. The texts were made with the openssl
+// program.
 TEST_F(CipherTest, TheStoredFormsAreFixed) {
     resources::Override("data/build_settings", R"({
         "prefsKeyPassPhrase": "names", "prefsValuePassPhrase": "values", "prefsSalt": "12345678",

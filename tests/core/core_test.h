@@ -10,7 +10,7 @@
 
 namespace plum {
 
-/// Notes what reaches the trackers, one line for each call.
+/// Records what reaches the trackers, one line for each call.
 class RecordingTracker : public EventTracker {
 public:
     void LogEvent(const std::string& name) override { lines.push_back(name); }
@@ -41,7 +41,7 @@ protected:
 
     CoreTest() { ComposeCoreAlone(); }
 
-    /// Ends the game and makes another, of which nothing has been started yet.
+    /// Ends the game and creates a new one, in which nothing has been started yet.
     void Relaunch(Ending ending = Ending::Quit, double secondsLater = 0) {
         NewGame(ending, secondsLater);
         ComposeCoreAlone();

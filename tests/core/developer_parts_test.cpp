@@ -36,7 +36,7 @@ TEST_F(DeveloperPartsTest, TheLevelFieldClicksOnlyForALevelThatExists) {
     }
 }
 
-TEST_F(DeveloperPartsTest, WhatLiesUnderThePointerIsNamedAndCounted) {
+TEST_F(DeveloperPartsTest, TheObjectUnderThePointerIsNamedAndOverlapsAreDetected) {
     Stage(R"({"name": "Report", "Label": "", "DebugEventSystem": {}},
              {"name": "Wide", "size": 600, "TouchArea": {}}, {"name": "Small", "size": 100, "TouchArea": {}})");
 
@@ -46,7 +46,7 @@ TEST_F(DeveloperPartsTest, WhatLiesUnderThePointerIsNamedAndCounted) {
     EXPECT_FALSE(Utils::IsInterfaceHit({740, 960})) << "one area alone does not count";
 }
 
-TEST_F(DeveloperPartsTest, AnOlderLabelTakesTheServersTextIfThereIsOne) {
+TEST_F(DeveloperPartsTest, LocalizingTextShowsTheServersTextIfThereIsOne) {
     ServerDataTable::Instance().LoadLangTable({{"hello", "Hallo"}});
     Stage(R"({"name": "Known", "Label": "a", "LocalizingText": "hello"},
              {"name": "Unknown", "Label": "b", "LocalizingText": "bye"})");

@@ -44,7 +44,7 @@ TEST_F(HubsTest, OneRemovalTakesBackOneRegistration) {
     EXPECT_THAT(listener.heard, ElementsAre(2, 2, 4));
 }
 
-TEST_F(HubsTest, ChangesDuringANotificationCountFromTheNextButTheDeadAreSkipped) {
+TEST_F(HubsTest, ListenerChangesApplyNextTimeButDestroyedOwnersAreSkipped) {
     constexpr auto kId = GlobalEventId::GemChange;
     Listener removed;
     Listener added;
@@ -64,7 +64,7 @@ TEST_F(HubsTest, ChangesDuringANotificationCountFromTheNextButTheDeadAreSkipped)
     EXPECT_THAT(added.heard, ElementsAre(2));
 }
 
-TEST_F(HubsTest, TheServiceHubServesBothForms) {
+TEST_F(HubsTest, TheServiceHubNotifiesPlainAndArrayListeners) {
     Listener listener;
     KQEventDispatcher::RegisterArray(KQEventId::ClosedAds, &listener, &Listener::HearAll);
     KQEventDispatcher::Register(KQEventId::ClosedAds, &listener, &Listener::Hear);
@@ -74,7 +74,7 @@ TEST_F(HubsTest, TheServiceHubServesBothForms) {
     EXPECT_THAT(listener.heard, ElementsAre(7, 101, -1, 100));
 }
 
-TEST_F(HubsTest, ASingletonOutlastsScenesAndItsCopies) {
+TEST_F(HubsTest, ASingletonSurvivesScenesAndDestroysItsDuplicates) {
     EXPECT_FALSE(LastingProbe::IsInstanceExisting());
     const Ref<LastingProbe> lasting = &LastingProbe::Instance();
     const Ref<PassingProbe> passing = &PassingProbe::Instance();

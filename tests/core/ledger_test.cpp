@@ -20,7 +20,7 @@ protected:
     std::vector<std::string> steps;
 };
 
-TEST_F(LedgerTest, ADealPaysGrantsSavesOnceAndThenTellsTheCounter) {
+TEST_F(LedgerTest, ADealPaysGrantsSavesOnceAndThenUpdatesTheCounter) {
     const auto grant = [this] {
         Trade({.goods = {{RewardType::freeSpinTicket, 7}}});
         steps.emplace_back("grant");
@@ -34,7 +34,7 @@ TEST_F(LedgerTest, ADealPaysGrantsSavesOnceAndThenTellsTheCounter) {
     EXPECT_EQ(SavedPlayer().spinCount, 7);
 }
 
-TEST_F(LedgerTest, TheOptionsOfADealKeepQuestsCountersAndTheDiskOutOfIt) {
+TEST_F(LedgerTest, ADealCanSkipQuestsCountersAndSaving) {
     Trade({.price = Gems(10), .tell = Tell::Nobody, .countsForQuests = false, .saves = false});
     EXPECT_EQ(Player().gemCount, 20);
     EXPECT_THAT(steps, testing::IsEmpty());

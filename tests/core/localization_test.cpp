@@ -29,7 +29,7 @@ protected:
     }
 };
 
-TEST_F(LocalizationTest, TextsComeInTheRecordsLanguage) {
+TEST_F(LocalizationTest, TextsUseThePlayersSavedLanguage) {
     EXPECT_EQ(Localize("two"), "two");
     LoadSample();
     EXPECT_EQ(PlayerData::Current().languageType, LanguageType::ENGLISH);
@@ -93,7 +93,7 @@ TEST_F(LocalizationTest, AFaultyTableLoadsNothing) {
     EXPECT_EQ(Get("a"), std::nullopt);
 }
 
-TEST_F(LocalizationTest, ThePipeTableKeepsWhatCameBeforeAFault) {
+TEST_F(LocalizationTest, ThePipeSeparatedTableKeepsTheRowsBeforeAFault) {
     resources::Override("table/Text", "7|ko|en|ja|tw|cn|de|fr|ru|hi|pl\n8|short\n9|a|b|c|d|e|f|g|h|i|j\n");
     ExpectError("Error :1  Load_LocalizingTable");
 

@@ -24,7 +24,7 @@ protected:
     std::vector<std::string> story;
 };
 
-TEST_F(SceneChangeTest, ActionsRunBeforeTheCoverClosesAndAfterItOpens) {
+TEST_F(SceneChangeTest, ActionsRunBeforeTheLoadingScreenClosesAndAfterItOpens) {
     LoadSceneUtility::LoadScene(
         kLevel, [this] { Note("before"); }, [this] { Note("after"); });
     EXPECT_EQ(LoadSceneUtility::CurrentSceneName(), kLevel);
@@ -38,7 +38,7 @@ TEST_F(SceneChangeTest, ActionsRunBeforeTheCoverClosesAndAfterItOpens) {
                                    "1.3 banner Threematch in Threematch", "1.3 after in Threematch"));
 }
 
-TEST_F(SceneChangeTest, OldTweensFreezeAndDieWhileThoseOfTheActionsRun) {
+TEST_F(SceneChangeTest, OldTweensArePausedAndKilledButThoseOfTheActionsRun) {
     SceneObject* kept = SceneObject::Create("Kept");
     kept->KeepAcrossScenes();
     const Tween old = TweenRotate(kept, 90, 10);

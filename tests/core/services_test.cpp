@@ -15,7 +15,7 @@ namespace {
 using testing::ElementsAre;
 using testing::SizeIs;
 
-/// Stands for the ads' handler, which comes first and has another default for a key of the game's.
+/// Imitates the ads' handler, which comes first and has a different default for one of the game's keys.
 struct LeadingHandler : BaseRemoteConfigHandler {
     RemoteValues GetDefaults() override { return {{"onOffCheckInternet", false}}; }
 
@@ -50,7 +50,7 @@ protected:
     }
 };
 
-TEST_F(ServicesTest, RemoteValuesLieOverTheFirstDefault) {
+TEST_F(ServicesTest, RemoteValuesOverrideDefaultsAndTheFirstDefaultWins) {
     EXPECT_EQ(Fetch(R"({"remoteValues": {
         "thunderEnergyCapa": 12.5, "levelUnlockCollector": 4294967297, "useIAR": "yes", "garden_race_count": "4"
     }})"),
@@ -148,7 +148,7 @@ TEST_F(ServicesTest, ADeviceIsWeakOnlyWhenBothMemoriesAreSmall) {
     }
 }
 
-TEST_F(ServicesTest, LowMemoryEndsWithABetterNoticeOrAfterTenSeconds) {
+TEST_F(ServicesTest, LowMemoryEndsWhenUsageDropsOrAfterTenSeconds) {
     const DeviceQualifyManager& monitor = DeviceQualifyManager::Instance();
     Service<DeviceService>().memoryUsageChanged.Raise(MemoryUsage::Critical);
     StepSeconds(9.9f);
@@ -200,7 +200,7 @@ TEST_F(ServicesTest, LevelEventsAlsoReachTheLevelTrackers) {
     EXPECT_EQ(tracker->records[3]["tracking_booster_name"], "NONE");
 }
 
-TEST_F(ServicesTest, RecordsCarryThePlayersCircumstances) {
+TEST_F(ServicesTest, AnalyticsEventsCarryThePlayersState) {
     ChangeServices(R"({"modes": {"connectivity": "offline"}})");
     Player().noAds = true;
     AppEventTracker::LogEventRewardAd("spin", false);

@@ -12,7 +12,7 @@ std::string SecondsAgo(double seconds) {
     return DateTimeUtility::GetUtcNow().AddSeconds(-seconds).ToString();
 }
 
-TEST_F(StaminaTest, RefillsFromTheStamp) {
+TEST_F(StaminaTest, LivesRefillFromTheStoredTime) {
     const struct {
         const char* what;
         int count;
@@ -74,7 +74,7 @@ TEST_F(StaminaTest, OnlyTheFirstLossStartsTheRefill) {
     EXPECT_EQ(lives.GetRemainingTime(), 1800);
 }
 
-TEST_F(StaminaTest, AnUnlimitedPeriodSwallowsLossesGrowsAndRunsOut) {
+TEST_F(StaminaTest, UnlimitedLivesIgnoreLossesCanBeExtendedAndRunOut) {
     Stamina lives;
     lives.count = 1;
     lives.AddInfinity(3600);

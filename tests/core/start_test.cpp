@@ -96,7 +96,7 @@ TEST_F(StartTest, AReturningPlayerGoesStraightHomeAndIsSavedThere) {
     EXPECT_THAT(Sent("analytics", "Feature_selected_firstIAP"), SizeIs(0));
 }
 
-TEST_F(StartTest, ConsentThatNeverComesIsGivenUpOnButAnOpenFormIsNot) {
+TEST_F(StartTest, WaitingForConsentTimesOutUnlessTheFormIsOpen) {
     ScriptedAds& ads = ProvideAds();
     bool agreed = false;
     KQEventDispatcher::Register(KQEventId::UMPAgree, nullptr, [&](const EventArg&) { agreed = true; });
@@ -129,7 +129,7 @@ TEST_F(StartTest, ConsentThatComesTwiceOrLateLoadsOnce) {
     EXPECT_THAT(Sent("notifications", "cancelAll"), SizeIs(1));
 }
 
-TEST_F(StartTest, TheGameGoesOnWhenTheConsentManagerIsRefused) {
+TEST_F(StartTest, TheGameStartsWhenConsentIsRefused) {
     ScriptedAds& ads = ProvideAds();
     ads.kitConsent = false;
     OpenStartScene();
@@ -140,7 +140,7 @@ TEST_F(StartTest, TheGameGoesOnWhenTheConsentManagerIsRefused) {
     driver.Until("Play", 4);
 }
 
-TEST_F(StartTest, ASoundSwitchHoldsAfterARestart) {
+TEST_F(StartTest, ASoundSettingSurvivesARestart) {
     AudioSettingInterface::StoreMusicEnabled(false);
     Relaunch(Ending::Kill);
     OpenStartScene();
@@ -181,7 +181,7 @@ TEST_F(RealStartTest, NoServiceCanKeepTheGameFromStarting) {
     }
 }
 
-TEST_F(RealStartTest, AStartAtWhichNothingIsWrongWarnsOfNothing) {
+TEST_F(RealStartTest, ANormalStartLogsNoWarning) {
     std::vector<std::string> complaints;
     const LogSink testsSink = SetLogSink([&](LogLevel level, std::string_view line) {
         if (level != LogLevel::Info) {

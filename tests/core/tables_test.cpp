@@ -76,7 +76,7 @@ TEST_F(TablesTest, LevelsAndBoardsComeBareOrWrapped) {
     EXPECT_THAT(ids, ElementsAre(1, 2, 3, 4));
 }
 
-TEST_F(TablesTest, AServersCopyWinsUnlessItCannotBeDeciphered) {
+TEST_F(TablesTest, TheServersCopyIsPreferredUnlessItCannotBeDecrypted) {
     Tables().SetTable({.options = {{{"MAX_LEVEL", "99"}}}});
     Tables().LoadTableFromLocalFile();
     NewGame();

@@ -39,7 +39,7 @@ TEST_F(UtilitiesTest, TimesAreStoredInOneFormAndKnowTheCalendar) {
     }
 }
 
-TEST_F(UtilitiesTest, NumbersAndCountdownsAsTexts) {
+TEST_F(UtilitiesTest, NumbersAndCountdownsAreFormatted) {
     const std::pair<std::string, const char*> cases[] = {
         {DateTimeUtility::ToMinuteSecond(75), "01:15"},
         {DateTimeUtility::ToMinuteSecond(6000), "100:00"},
@@ -95,7 +95,7 @@ TEST_F(UtilitiesTest, WaitForStartsOverWhenTheConditionFails) {
     EXPECT_EQ(asked, 5 + 7);
 }
 
-TEST_F(UtilitiesTest, PlacesChangeAlongOneAxisAndFlyersLookAhead) {
+TEST_F(UtilitiesTest, TransformsChangeAlongOneAxisAndLookAtTargetFacesTheMotion) {
     host->Owner()->position = {10, 20, 0};
     SceneObject* flyer = SceneObject::Create("Flyer", host->Owner());
     TransformExtension::SetPositionX(flyer, 3);
@@ -121,7 +121,7 @@ TEST_F(UtilitiesTest, EnumerationsStepByRisingValueWithNegativesLast) {
     EXPECT_EQ(Extensions::Before(static_cast<Unordered>(3)), Unordered::Minus);
 }
 
-TEST_F(UtilitiesTest, RecordsTravelThroughPreferencesAndResources) {
+TEST_F(UtilitiesTest, DataManagerReadsPreferencesAndResourcesAndReportsBadJson) {
     EXPECT_FALSE(DataManager::LoadFromPlayerPrefs<User>("user"));
     DataManager::SaveToPlayerPrefs("user", User{"Ada", 4});
     EXPECT_EQ(DataManager::LoadFromPlayerPrefs<User>("user")->avId, 4);
@@ -140,7 +140,7 @@ TEST_F(UtilitiesTest, RecordsTravelThroughPreferencesAndResources) {
     EXPECT_THAT(ResourceHelper::FromJsonArray<int>(R"({"Items":[1, 2]})"), ElementsAre(1, 2));
 }
 
-TEST_F(UtilitiesTest, TheOlderServerHelpers) {
+TEST_F(UtilitiesTest, BuildWebFormsRandomNumbersGridsAndPaths) {
     EXPECT_THAT(Utils::JsonToWWWForm(R"({"a": 1, "b": null, "c": "x"})"),
                 ElementsAre(Pair("a", "1"), Pair("c", "x")));
     EXPECT_THAT(Utils::JsonToWWWForm("{}"), ElementsAre(Pair("this post is null", "0")));
@@ -151,7 +151,7 @@ TEST_F(UtilitiesTest, TheOlderServerHelpers) {
     EXPECT_EQ(Util::GetFilePath(phone, "a.txt"), "/box/Documents/a.txt");
 }
 
-TEST_F(UtilitiesTest, DevelopersChangeOneValueOfTheRecordByItsPath) {
+TEST_F(UtilitiesTest, OneValueIsReadAndSetByItsPath) {
     PlayerData player;
     player.match3Data.turnPlay = 4;
     SetRecordValue(player, "level", "20");

@@ -23,7 +23,7 @@ protected:
         return source;
     }
 
-    /// For what happens on other threads: steps the game in real time, for at most half a minute.
+    /// Waits for work on other threads: steps the game in real time, for at most half a minute.
     bool Eventually(const std::function<bool()>& condition) {
         for (int attempt = 0; attempt < 3000 && !condition(); ++attempt) {
             Step();
@@ -53,7 +53,7 @@ TEST_F(AudioTest, DataNamesAClipAndAnUnknownNameKeepsTheOldOne) {
     EXPECT_EQ(source->clip.Name(), "line");
 }
 
-TEST_F(AudioTest, AClipPlaysForItsLengthOverItsPitchWhateverTheTimeScale) {
+TEST_F(AudioTest, PlayTimeDependsOnPitchButNotOnTheTimeScale) {
     GameClock().timeScale = 0;
     AudioSource* source = NewSource("GameWin");
     for (const float pitch : {1.0f, 2.0f}) {
@@ -65,7 +65,7 @@ TEST_F(AudioTest, AClipPlaysForItsLengthOverItsPitchWhateverTheTimeScale) {
     }
 }
 
-TEST_F(AudioTest, LoopsRunSideBySideAndMuteKeepsVolumeAndPlace) {
+TEST_F(AudioTest, LoopsPlayTogetherAndMuteKeepsVolumeAndPosition) {
     AudioSource* home = NewSource("DecorMusic", true);
     AudioSource* level = NewSource("clear_bgm", true);
     home->Play();
@@ -99,7 +99,7 @@ TEST_F(AudioTest, OneShotsOverlapAndStopOrHidingEndsThemAll) {
     EXPECT_THAT(GameAudio().Played(), ElementsAre("SpinEffect", "AddCoin", "tm"));
 }
 
-TEST_F(AudioTest, EveryKindOfPauseKeepsThePlace) {
+TEST_F(AudioTest, EveryKindOfPauseKeepsThePlaybackPosition) {
     AudioSource* source = NewSource("DecorMusic");
     SceneObject* ad = SceneObject::Create("Ad");
     const std::function<void(bool)> pauses[] = {
@@ -177,7 +177,7 @@ TEST_F(AudioDeviceTest, TheSoundCardFollowsPlayMutePauseAndDestruction) {
     }
 }
 
-TEST_F(AudioDeviceTest, WithoutASoundCardTheGameSaysSoAndGoesOn) {
+TEST_F(AudioDeviceTest, AMissingSoundCardIsLoggedAndTheGameContinues) {
     StartWithDriver("none");
     AudioSource* source = NewSource("line");
     source->Play();

@@ -34,7 +34,7 @@ protected:
         camera->halfHeight = 100;
     }
 
-    /// Replaces what is on the stage.
+    /// Replaces the objects in the scene.
     void Stage(const std::string& children) {
         if (stage) {
             stage->Destroy();
@@ -71,7 +71,7 @@ protected:
     Ref<SceneObject> stage;
 };
 
-TEST_F(Drawing, WhatIsDrawnOnTopAlsoRanksHighest) {
+TEST_F(Drawing, DrawRankAgreesWithTheDrawingOrder) {
     const std::string red = R"("name": "Red", "size": 20, "Image": {"color": "#ff0000"})";
     const std::string green = R"("name": "Green", "size": 20, "Image": {"color": "#00ff00"})";
     const std::string raisedGreen =
@@ -97,7 +97,7 @@ TEST_F(Drawing, WhatIsDrawnOnTopAlsoRanksHighest) {
     }
 }
 
-TEST_F(Drawing, LooksCombineWithWhatLiesBelow) {
+TEST_F(Drawing, ColourEffectsBlendWithTheBackground) {
     const std::pair<const char*, Color> cases[] = {
         {R"("Image": {"color": "#ff000080"})", {0.5f, 0, 0.5f}},
         {R"("Image": {"color": "#ff0000", "blend": "Additive"})", {1, 0, 1}},
@@ -223,7 +223,7 @@ TEST_F(Drawing, OnlyScreensBeyondThePhoneShapesGetBars) {
     EXPECT_NEAR(camera->HalfExtents().y, 210, 0.01f);
 }
 
-TEST_F(Drawing, ImagesTakeTheSizeThatTheDataLeavesOpen) {
+TEST_F(Drawing, ImagesTakeAMissingWidthOrHeightFromTheirSprite) {
     Stage(
         R"({"Image": "ui/heart"}, {"size": [50, 0], "Image": "ui/heart"}, {"size": 7, "Image": "ui/heart"})");
     const Vec2 heart = Sprite("ui/heart").Size();
@@ -317,7 +317,7 @@ TEST_F(Drawing, OnlyAnOpaquePictureHidesWhatLiesBehindIt) {
     }
 }
 
-TEST_F(Drawing, ClippedSpritesShareOneCallAndLabelsAnother) {
+TEST_F(Drawing, ClippedSpritesShareOneDrawCallAndLabelsAnother) {
     Stage(R"({"size": 9, "ClipRect": {}, "SpriteRenderer": {"sprite": "ui/white", "size": 20}},
              {"SpriteRenderer": {"sprite": "ui/white", "size": 20, "blend": "Additive", "brightness": 2}},
              {"Label": {"text": "One", "size": 20, "outline": "#000000"}}, {"Label": "二"})");
@@ -389,7 +389,7 @@ TEST_F(Drawing, AWipeBringsTheNewPictureFromBelow) {
     ExpectColor({0, 20}, kWhite);
 }
 
-TEST_F(Drawing, ATrailLiesWhereItsObjectHasJustBeen) {
+TEST_F(Drawing, ATrailFollowsItsObjectsRecentPath) {
     Stage(
         R"({"at": [0, -80], "Trail": {"sprite": "ui/white", "seconds": 0.5, "startWidth": 20, "endWidth": 20, "endColor": "white"}})");
     TweenMoveY(stage->Child(0), 80, 1).SetEase(Ease::Linear);

@@ -21,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(Effects, ParticlesAreTheSameInNumberWhetherWatchedOrNot) {
+TEST_F(Effects, TheParticleCountDoesNotDependOnHowOftenItIsRead) {
     const struct {
         const char* fields;
         float seconds;
@@ -49,7 +49,7 @@ TEST_F(Effects, ParticlesAreTheSameInNumberWhetherWatchedOrNot) {
     }
 }
 
-TEST_F(Effects, ParticleTimesAnswerWithoutAnySimulation) {
+TEST_F(Effects, ParticleDurationsAreCorrectWithoutSimulation) {
     ParticleSystem* system =
         MakeParticles(R"("rate": 50, "duration": 1, "lifetime": [0.2, 0.5], "speed": [1, 2])");
     Random untouched = LooksRandom();
@@ -76,7 +76,7 @@ TEST_F(Effects, StoppingLetsParticlesFlyAndHidingClearsThem) {
     EXPECT_TRUE(system->IsEmitting());
 }
 
-TEST_F(Effects, CodeCanSteerParticlesThatTheWorldKeeps) {
+TEST_F(Effects, CodeCanMoveWorldSpaceParticles) {
     ParticleSystem* system = MakeParticles(R"("burst": 1, "speed": 6, "spread": 0, "worldSpace": true)");
     system->Owner()->rotation = -90;
     system->Particles()[0].position = {0, 10};
@@ -145,7 +145,7 @@ TEST_F(Effects, AClipThatNamesAMissingObjectIsReported) {
     Step();
 }
 
-TEST_F(Effects, BreathingGivesWayToTweensAndLeavesNoTrace) {
+TEST_F(Effects, BreatheAddsToTweensAndRestoresThePose) {
     Breathe* breathe =
         Make<Breathe>(R"({"at": [5, 5], "Breathe": {"scale": 0.1, "bob": [0, 3], "phase": 0}})");
     SceneObject* object = breathe->Owner();
@@ -159,7 +159,7 @@ TEST_F(Effects, BreathingGivesWayToTweensAndLeavesNoTrace) {
     EXPECT_EQ(object->position, Vec3(5, 5, 0));
 }
 
-TEST_F(Effects, ParticlesAreBornInsideAPicturesOutline) {
+TEST_F(Effects, ParticlesSpawnInsideAPicturesOutline) {
     ParticleSystem* system =
         MakeParticles(R"("burst": 200, "shape": "Picture", "shapeSprite": "ui/heart", "area": 10)");
     Step();

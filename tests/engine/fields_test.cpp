@@ -35,7 +35,7 @@ TEST_F(Fields, AreWrittenInOrderAndExactly) {
     EXPECT_THAT(ToJson(NamedBasket()).Dump(), testing::StartsWith(R"({"counts":{"Pear":2},"fruit":"Plum",)"));
 }
 
-TEST_F(Fields, PresentKeysAreLaidOverTheDefaults) {
+TEST_F(Fields, PresentKeysOverrideTheDefaults) {
     const auto basket =
         ParseRecord<Basket>("\xef\xbb\xbf"
                             R"({"fruit":"Pear","sizes":[7],"weight":null,"label":"","new":1})");
@@ -68,7 +68,7 @@ TEST_F(Fields, ABrokenCharacterDoesNotSpoilTheWholeText) {
 
 using Storage = GameTest;
 
-TEST_F(Storage, PreferencesLastFromTheirLatestSave) {
+TEST_F(Storage, PreferencesKeepWhatWasLastSaved) {
     PlayerPreferences().SetFloat("volume", 1);
     NewGame();
     PlayerPreferences().SetInt("unsaved", 1);
@@ -91,7 +91,7 @@ TEST_F(Storage, AFailedWriteLeavesTheOldFile) {
     ExpectError("Could not write");
     const std::string path = options.dataFolder + "/save";
     files::Replace(path, "old");
-    // A folder in the temporary file's place stops even the superuser.
+    // A folder with the temporary file's name makes the write fail, even for root.
     files::Replace(path + ".tmp/obstacle", "");
 
     EXPECT_FALSE(files::Replace(path, "new"));

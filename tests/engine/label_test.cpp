@@ -28,7 +28,7 @@ protected:
     Label* label;
 };
 
-TEST_F(Labels, LinesBreakWhereTheScriptAllows) {
+TEST_F(Labels, LinesBreakOnlyWhereTheLanguageAllows) {
     const std::pair<const char*, const char*> cases[] = {
         {"one two six", "one |two |six"}, {"a\nb", "a |b"},          {"top-up", "top-|up"},
         {"同じ色のピ", "同じ|色のピ"},    {"好，再来", "好，|再来"}, {"集めよ。次", "集め|よ。次"},
@@ -51,7 +51,7 @@ TEST_F(Labels, CentredLinesAreAboutEquallyLong) {
     EXPECT_EQ(Lines(), "one one one |one");
 }
 
-TEST_F(Labels, ShrinksBeforeItCutsAWordAndSaysWhenThatIsNotEnough) {
+TEST_F(Labels, TextShrinksBeforeCuttingAWordAndReportsWhenItDoesNotFit) {
     label->Owner()->size = {400, 300};
     label->SetText("Play");
     EXPECT_EQ(label->Layout().size, 100);

@@ -16,7 +16,7 @@ struct Diary {
     static std::string Take() { return std::exchange(PerGame<Diary>().text, ""); }
 };
 
-/// Notes every hook as "name.hook".
+/// Records every hook as "name.hook".
 class Witness : public Component {
 public:
     bool keep = false;
@@ -109,7 +109,7 @@ TEST_F(LifeCycle, AnInactiveObjectIsCreatedAndStartedOnlyWhenFirstShown) {
               "a.show b.show a.start b.start a.update b.update a.late b.late a.pause b.pause ");
 }
 
-TEST_F(LifeCycle, TheOldSceneEndsBeforeTheNewBeginsAndOnlyItsTweensGo) {
+TEST_F(LifeCycle, TheOldSceneEndsBeforeTheNewBeginsAndOnlyOldTweensAreKilled) {
     resources::Override("scenes/One",
                         R"([{"name": "kept", "Witness": {"keep": true}}, {"name": "old", "Witness": {}}])");
     resources::Override("scenes/Two", R"([{"name": "new", "Witness": {}}])");
@@ -159,7 +159,7 @@ TEST_F(LifeCycle, AHoldStopsAllButOneSubtreeAndTheWallClock) {
     EXPECT_THAT(Diary::Take(), testing::StartsWith("held.start "));
 }
 
-TEST_F(LifeCycle, APooledCopyIsReusedAndItsTimerBelongsToOneUse) {
+TEST_F(LifeCycle, APooledCopyIsReusedAndTakingItCancelsItsTimer) {
     resources::Override("prefabs/spark", R"({"Witness": {}})");
     PrefabPool* pool = SceneObject::Create("pool")->AddComponent<PrefabPool>();
     pool->Prepare("spark", 1);
@@ -209,14 +209,14 @@ TEST_F(LifeCycle, ListenersAreCalledFromASnapshotButNeverOnceTheirOwnerIsGone) {
     EXPECT_EQ(Diary::Take(), "1 ");
 }
 
-TEST_F(LifeCycle, WhatDestroysItselfAsItsSceneIsCreatedNeverStarts) {
+TEST_F(LifeCycle, AnObjectThatDestroysItselfOnCreateNeverStarts) {
     resources::Override("scenes/One", R"([{"name": "copy", "Witness": {"unwanted": true}}])");
     GameScenes().LoadNow("One");
     Step();
     EXPECT_EQ(Diary::Take(), "copy.create copy.show copy.hide copy.destroy ");
 }
 
-TEST_F(LifeCycle, APoolCanTakeBackWhatHangsUnderItsCopies) {
+TEST_F(LifeCycle, APoolCanRestoreTheCopiesAttachedToACopy) {
     resources::Override("prefabs/thing", "{}");
     PrefabPool* blocks = SceneObject::Create("blocks")->AddComponent<PrefabPool>();
     PrefabPool* effects = SceneObject::Create("effects")->AddComponent<PrefabPool>();

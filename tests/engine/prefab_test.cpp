@@ -33,7 +33,7 @@ protected:
     static Gadget& GadgetAt(std::string_view path) { return *FindObject(path)->GetComponent<Gadget>(); }
 };
 
-TEST_F(Prefabs, StylesNestedPrefabsAndOverridesAreLaidInOrder) {
+TEST_F(Prefabs, StylesNestedPrefabsAndOverridesAreAppliedInOrder) {
     resources::Override("styles/sample",
                         R"({"heavy": {"size": 40, "Gadget": {"weight": 9, "caption": "style"}}})");
     resources::Override("prefabs/inner",

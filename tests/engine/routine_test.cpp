@@ -76,7 +76,7 @@ TEST_F(Routines, WaitsTakeTheirNumberOfFrames) {
     EXPECT_TRUE(handle.IsRunning()) << "scaled waits never end while time is stopped";
 }
 
-TEST_F(Routines, OneEndedHalfWayReleasesWhatItHoldsAndNeverGoesOn) {
+TEST_F(Routines, AStoppedRoutineDestroysItsLocalsAndNeverResumes) {
     const std::function<void()> endings[] = {
         [&] { handle.Stop(); },
         [&] { host->StopAllRoutines(); },
@@ -99,14 +99,14 @@ TEST_F(Routines, OneEndedHalfWayReleasesWhatItHoldsAndNeverGoesOn) {
     }
 }
 
-TEST_F(Routines, OneThatStopsItselfGoesOnToItsNextWait) {
+TEST_F(Routines, ARoutineThatStopsItselfRunsUntilItsNextWait) {
     handle = host->StartRoutine(StopItself());
     Step(5);
     EXPECT_EQ(steps, 1);
     handle.Stop();
 }
 
-TEST_F(Routines, AnErrorInAPartEndsTheWhole) {
+TEST_F(Routines, AnErrorInANestedRoutineEndsTheOuterOne) {
     ExpectError("on purpose");
     handle = host->StartRoutine(AwaitFailure());
     Step(2);
@@ -114,7 +114,7 @@ TEST_F(Routines, AnErrorInAPartEndsTheWhole) {
     EXPECT_EQ(steps, 0);
 }
 
-TEST_F(Routines, TheFirstAnswerCountsAndIsHeardFromTheFrameLoop) {
+TEST_F(Routines, TheFirstAnswerCountsAndResumesFromTheFrameLoop) {
     const Answer<int> answer;
     host->StartRoutine(AwaitAnswer(answer));
     answer.Give(7);

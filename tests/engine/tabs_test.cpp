@@ -54,7 +54,7 @@ TEST_F(TabsTest, APressShowsItsPageAndTintsItsButton) {
     EXPECT_EQ(group->currentTabIndex, 1);
 }
 
-TEST_F(TabsTest, OnlyTheFirstListenerHearsOfChanges) {
+TEST_F(TabsTest, OnlyTheFirstListenerIsToldOfChanges) {
     TabGroupSlide* group = AddTabs<TabGroupSlide>("TabGroupSlide", R"("autoInit": false)");
     std::vector<int> ids;
     group->Initialize([&](const TabInfoSlide& tab) { ids.push_back(tab.id); });

@@ -11,7 +11,7 @@ using testing::IsEmpty;
 
 class Touch : public CanvasTest {
 protected:
-    /// Notes all that the object's handler hears, as "name:what".
+    /// Records every event that the object's handler receives, as "name:what".
     void Listen(SceneObject* object) {
         auto* trigger = object->AddComponent<EventTrigger>();
         const auto note = [this, name = object->name](const char* what) {
@@ -63,7 +63,7 @@ TEST_F(Touch, TheFrontMostAreaThatTakesTouchesIsHit) {
     }
 }
 
-TEST_F(Touch, AnEventClimbsToTheNearestHandlerOnly) {
+TEST_F(Touch, AnEventBubblesUpToTheNearestHandlerOnly) {
     SceneObject* outer = Add(R"({"name": "Outer", "children": [
         {"name": "Item", "children": [{"name": "Shape", "size": 100, "TouchArea": {}}]}]})");
     Listen(outer);
@@ -83,7 +83,7 @@ TEST_F(Touch, AFastSwipeEntersEverythingOnItsWayAndReleasesWhatItPressed) {
     EXPECT_THAT(heard, ElementsAre("0:down", "1:enter", "2:enter", "3:enter", "0:up"));
 }
 
-TEST_F(Touch, ADeafGroupSwallowsTheTouch) {
+TEST_F(Touch, ANonInteractableGroupBlocksTheTouch) {
     Listen(Add(R"({"name": "Behind", "size": 100, "TouchArea": {}})"));
     Listen(Add(R"({"name": "Deaf", "size": 100, "TouchArea": {}, "CanvasGroup": {"interactable": false}})"));
 
@@ -91,7 +91,7 @@ TEST_F(Touch, ADeafGroupSwallowsTheTouch) {
     EXPECT_THAT(heard, IsEmpty());
 }
 
-TEST_F(Touch, NoClickFollowsACancelOrTheEndOfTheTarget) {
+TEST_F(Touch, NoClickFollowsACancelOrADestroyedTarget) {
     SceneObject* target = Add(R"({"name": "A", "size": 100, "TouchArea": {}})");
     Listen(target);
 

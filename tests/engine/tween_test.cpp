@@ -16,7 +16,7 @@ protected:
     const Tween::Callback count = [this] { ++calls; };
 };
 
-TEST_F(Tweens, TheValueIsWhereItsSettingsPutIt) {
+TEST_F(Tweens, TheValueFollowsTheTweensSettings) {
     const Curve thereAndBack({{0, 0}, {0.5f, 1}, {1, 0}});
 
     const struct {
@@ -76,7 +76,7 @@ TEST_F(Tweens, CompletionComesOnceOnTimeAndNeverInsideTheStartingCall) {
     EXPECT_EQ(object->position.x, 9);
 }
 
-TEST_F(Tweens, KilledOrOrphanedOnesAreDroppedWithoutCallbacks) {
+TEST_F(Tweens, KilledTweensAndThoseWithoutATargetRunNoCallbacks) {
     MoveX(1, 0.1f).OnComplete(count).Kill();
     Sequence(object).AppendInterval(0.1f).AppendCallback(count);
     KillTweens(object);
@@ -97,7 +97,7 @@ TEST_F(Tweens, ALoopingSequenceCallsBackInEveryPassUntilItKillsItself) {
     EXPECT_EQ(calls, 3);
 }
 
-TEST_F(Tweens, PausingAllSparesLaterOnesAndAQueueWaitsItsTurn) {
+TEST_F(Tweens, PauseAllSkipsLaterTweensAndAQueuePlaysInOrder) {
     TweenRotate(object, 90, 0.1f);
     PauseAllTweens();
     TweenQueue queue;

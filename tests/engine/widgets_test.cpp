@@ -17,7 +17,7 @@ using testing::ElementsAre;
 
 class Widgets : public CanvasTest {
 protected:
-    /// A view 400 high onto ten buttons of 100.
+    /// A view 400 high, with ten buttons that are each 100 high.
     ScrollView* AddList(const std::string& more = "") {
         auto* view = Add<ScrollView>(R"({"name": "List", "size": 400, "ClipRect": {}, "ScrollView": {}, )" +
                                      more + R"("children": [{"name": "Content", "Column": {"fit": true}}]})");
@@ -73,7 +73,7 @@ TEST_F(Widgets, AButtonSoundsThenRunsItsActionThenItsListeners) {
     EXPECT_TRUE(button->Owner()->GetComponent<CanvasGroup>()->grey);
 }
 
-TEST_F(Widgets, AButtonGivesWayKeepsAFingerAtItsEdgeAndLosesOneThatLeaves) {
+TEST_F(Widgets, AButtonShrinksAndStaysPressedUntilTheFingerLeavesIt) {
     auto* button = Add<Button>(R"({"size": 200, "Button": {}})");
     button->clicked.Add(nullptr, [&] { clicks.push_back(1); });
 
@@ -89,7 +89,7 @@ TEST_F(Widgets, AButtonGivesWayKeepsAFingerAtItsEdgeAndLosesOneThatLeaves) {
     EXPECT_EQ(button->Owner()->scale, Vec2(1));
 }
 
-TEST_F(Widgets, APressLeavesNoTraceInAScaleThatOthersAnimate) {
+TEST_F(Widgets, APressDoesNotDisturbAnAnimatedScale) {
     auto* punched = Add<Button>(R"({"size": 200, "Button": {}})");
     punched->clicked.Add(nullptr, [&] { TweenPunchScale(punched->Owner(), Vec2(0.2f), 0.2f); });
     SceneObject* breathing = Add(R"({"at": [0, 400], "size": 200, "Button": {}, "Breathe": 0.02})");
@@ -239,7 +239,7 @@ TEST_F(Widgets, TheWheelScrollsTheListUnderThePointerEvenOverAButton) {
     EXPECT_THAT(list->VerticalPosition(), testing::AllOf(testing::Gt(0.5f), testing::Lt(0.95f)));
 }
 
-TEST_F(Widgets, ASceneWhoseEventSystemIsGoneIsDeafButTheNextIsNot) {
+TEST_F(Widgets, DestroyingTheEventSystemBlocksTouchesUntilTheNextScene) {
     resources::Override(
         "scenes/One",
         R"([{"name": "Input", "EventSystem": {}}, {"name": "Go", "Camera": {}, "size": 1, "Button": {}}])");

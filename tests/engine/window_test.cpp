@@ -52,7 +52,7 @@ protected:
     std::optional<WindowEvents> events;
 };
 
-TEST_F(WindowTest, HidingPausesFocusIsApartAndClosingQuits) {
+TEST_F(WindowTest, HidingPausesTheGameLosingFocusDoesNotAndClosingQuits) {
     const Listener* listener = SceneObject::Create("Listener")->AddComponent<Listener>();
     game->SetFocused(true);
 
@@ -72,7 +72,7 @@ TEST_F(WindowTest, HidingPausesFocusIsApartAndClosingQuits) {
     EXPECT_TRUE(game->IsQuitRequested());
 }
 
-TEST_F(WindowTest, OnlyTheFirstFingerCountsAndLosingTheFocusLetsItGo) {
+TEST_F(WindowTest, OnlyTheFirstFingerCountsAndLosingFocusReleasesIt) {
     SendFinger(SDL_FINGERDOWN, 1, 0.25f, 0.25f);
     SendFinger(SDL_FINGERDOWN, 2, 0.9f, 0.9f);
     SendFinger(SDL_FINGERMOTION, 2, 0.8f, 0.8f);

@@ -61,7 +61,7 @@ protected:
     int framesSeen = 0;
 };
 
-TEST_F(SmoothFrames, NoPopupLoadsPicturesAtHome) {
+TEST_F(SmoothFrames, NoPopupLoadsPicturesOnTheHomeScreen) {
     StartInScene(HomeDesignSceneName, MakeVeteran);
     CloseGreetings();
     Watch();

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the player sees at this moment, for fixtures and scripted players alike.
+// What the player sees at this moment, for fixtures and scripted players.
 
 #include "ui/popup/popup_type.h"
 
@@ -10,7 +10,7 @@ namespace plum {
 
 /// `None` when no popup is open.
 PopupType TopPopupType();
-/// Of the running level.
+/// The moves left in the running level.
 int MovesLeft();
 
 /// Lets a failed expectation name the popup.

@@ -15,20 +15,20 @@ protected:
     /// A level whose opening move collects three pieces of that colour (`r y g b o`), and which has no
     /// others.
     static std::string OneMoveLevel(const std::string& rules, char color = 'o');
-    /// Replaces the text of `count` levels, from `kLevel` on.
+    /// Replaces the level text of `count` levels, from `kLevel` on.
     void WriteLevels(const std::string& text, int count = 2);
     /// Puts the player at `kLevel`, with all events introduced and no piggy bank.
     static void MakeVeteran(PlayerData& player);
 
     void WaitForPopup(PopupType type);
-    /// Until the board waits for a move, with nothing over it.
+    /// Steps until the board waits for a move, with nothing covering it.
     void WaitForBoard();
-    /// Leaves, by their close buttons, the popups with which the home screen greets the player.
+    /// Closes the popups that the home screen opens by itself, using their close buttons.
     void CloseGreetings();
     void MakeOpeningMove();
     /// Confirms or refuses the purchase on the store's card.
     void AnswerStore(bool confirm);
-    /// Beside any popup.
+    /// Taps outside any popup.
     void TapOutside();
 
     static PopupType Top() { return TopPopupType(); }

@@ -24,39 +24,40 @@ protected:
 
     WholeGameTest();
 
-    /// At the first frame of the start scene, with whatever the data folder holds.
+    /// Starts at the first frame of the start scene, with whatever the data folder holds.
     void StartGame();
-    /// Through the start scene, up to its Play button.
+    /// Plays through the start scene, up to its Play button.
     void StartAsNewPlayer();
     /// Writes a save file, then goes through the start scene up to the home screen.
     void StartAsReturningPlayer(const Prepare& prepare = {});
-    /// The quick way: the lasting services, the record, and then that scene.
+    /// The quick way: starts the services, loads the player data, and opens that scene.
     void StartInScene(const std::string& sceneName, const Prepare& prepare = {});
-    /// Only the lasting services, the record and the texts: a stage for one popup or one manager.
+    /// Starts only the services, the player data and the texts: enough to test one popup or one manager.
     void StartServices(const Prepare& prepare = {});
 
     /// Ends the game, starts it again on the same data, and waits for the home screen. To start it in any
     /// other way, call `NewGame` and one of the `Start` functions.
     void Restart(Ending ending = Ending::Quit, double secondsLater = 0);
-    /// Steps until that scene is up and uncovered; the test fails if it does not come.
+    /// Steps until that scene is loaded and the loading screen is gone; the test fails if that takes too
+    /// long.
     void WaitForScene(const std::string& sceneName, float maxSeconds = 30);
 
-    /// Lays JSON over the stand-ins' settings, now and in every later start of this test:
+    /// Overrides the stand-ins' settings with JSON, now and in every later start of this test:
     ///
     ///     ChangeServices(R"({"modes": {"connectivity": "offline"}, "remoteValues": {"coinReward": 5}})");
     void ChangeServices(const std::string& json);
-    /// The details of what a stand-in has noted under that name in this run: `Sent("analytics",
-    /// "level_start")`.
+    /// The details of the journal entries with that service and name: `Sent("analytics", "level_start")`.
     static std::vector<Json> Sent(std::string_view service, std::string_view name);
 
-    /// Before the start: banners, rectangles, interstitials and app-open ads come as they do for a player.
+    /// Call it before the start: banners, rectangles, interstitials and app-open ads then appear as for a
+    /// player.
     void TurnAdsOn();
-    /// Each of these three waits for the ad that was asked for, and returns when its caller has been told.
+    /// Each of these three waits for the requested ad, and returns after the caller's callbacks have run.
     void WatchRewardedAd();
     void LeaveRewardedAdEarly();
     /// Also closes an app-open ad.
     void CloseInterstitial();
-    /// A full-screen ad is up.
+    /// Whether a full-screen ad is showing.
     static bool IsAdShowing();
 
     static PlayerData& Player() { return PlayerData::Current(); }

@@ -10,12 +10,12 @@
 namespace plum {
 namespace {
 
-class SmallComponents : public GameTest {
+class ScenePropsTest : public GameTest {
 protected:
     static SceneObject* Build(std::string_view node) { return InstantiateNode(*Json::Parse(node)); }
 };
 
-TEST_F(SmallComponents, PoolHandsOutFreeCopiesBeforeItMakesNewOnes) {
+TEST_F(ScenePropsTest, PoolHandsOutFreeCopiesBeforeItMakesNewOnes) {
     resources::Override("prefabs/spark", "{}");
     ObjectPool* pool = Build(R"({"ObjectPool": {}})")->GetComponent<ObjectPool>();
     SceneObject* field = SceneObject::Create("Field");
@@ -36,7 +36,7 @@ TEST_F(SmallComponents, PoolHandsOutFreeCopiesBeforeItMakesNewOnes) {
     EXPECT_EQ(field->ChildCount(), 0);
 }
 
-TEST_F(SmallComponents, AnEffectReturnsToThePoolAfterItsTime) {
+TEST_F(ScenePropsTest, AnEffectReturnsToThePoolAfterItsTime) {
     resources::Override("prefabs/spark", R"({"EffectRestore": 0.5})");
     ObjectPool* pool = Build(R"({"ObjectPool": {}})")->GetComponent<ObjectPool>();
 
@@ -47,7 +47,7 @@ TEST_F(SmallComponents, AnEffectReturnsToThePoolAfterItsTime) {
     EXPECT_FALSE(spark->IsActive());
 }
 
-TEST_F(SmallComponents, ObjectControlShowsOneAfterAnotherAndHidesAllAtOnce) {
+TEST_F(ScenePropsTest, ObjectControlShowsOneAfterAnotherAndHidesAllAtOnce) {
     SceneObject* row = Build(
         R"({"ObjectControl": ["A", "B", "C"], "children": [{"name": "A"}, {"name": "B"}, {"name": "C"}]})");
 
@@ -62,7 +62,7 @@ TEST_F(SmallComponents, ObjectControlShowsOneAfterAnotherAndHidesAllAtOnce) {
     }
 }
 
-TEST_F(SmallComponents, AShakeEndsWhereItBegan) {
+TEST_F(ScenePropsTest, AShakeEndsWhereItBegan) {
     const SceneObject* object = Build(R"({"at": [10, 20], "Shake": {}})");
 
     EXPECT_GE(std::abs(object->position.x - 10), 1);
@@ -70,7 +70,7 @@ TEST_F(SmallComponents, AShakeEndsWhereItBegan) {
     EXPECT_EQ(object->position, Vec3(10, 20, 0));
 }
 
-TEST_F(SmallComponents, ABeamsEndPointStaysOnItsTargetUntilItsTimeIsUp) {
+TEST_F(ScenePropsTest, ABeamsEndPointStaysOnItsTargetUntilItsTimeIsUp) {
     resources::Override("prefabs/beam",
                         R"({"RainbowEffect": {"m_Point": "Point"}, "children": [{"name": "Point"}]})");
     ObjectPool* pool = Build(R"({"ObjectPool": {}})")->GetComponent<ObjectPool>();
@@ -86,7 +86,7 @@ TEST_F(SmallComponents, ABeamsEndPointStaysOnItsTargetUntilItsTimeIsUp) {
     EXPECT_FALSE(beam->IsActive());
 }
 
-TEST_F(SmallComponents, TheEdgeFixerFlattensOnlyItsTopList) {
+TEST_F(ScenePropsTest, TheEdgeFixerFlattensOnlyItsTopList) {
     SceneObject* screen = Build(R"({
         "SpriteAutoFixScreenEdge": {"topObj": [{"fixObject": "Top"}], "leftObj": [{"fixObject": "Left"}]},
         "children": [{"name": "Top", "at": [1, 2, 3]}, {"name": "Left", "at": [1, 2, 3]}]})");
@@ -97,7 +97,7 @@ TEST_F(SmallComponents, TheEdgeFixerFlattensOnlyItsTopList) {
     EXPECT_EQ(screen->Find("Left")->position, Vec3(1, 2, 3));
 }
 
-TEST_F(SmallComponents, ParticlesOnAPanelAreDrawnJustAboveIt) {
+TEST_F(ScenePropsTest, ParticlesOnAPanelAreDrawnJustAboveIt) {
     const SceneObject* panel = Build(
         R"({"DrawGroup": {"order": 7}, "children": [{"name": "Sparks", "ParticleOnWidgetPanel": {}}]})");
     Step();

@@ -33,7 +33,7 @@ protected:
     /// Ends the game and makes an empty one on the same data, `secondsLater` on the wall clock.
     void NewGame(Ending ending = Ending::Quit, double secondsLater = 0);
 
-    /// Announces error lines that contain `text`: at least one must come before the test ends.
+    /// Expects error lines that contain `text`: at least one must be logged before the test ends.
     void ExpectError(std::string text);
     /// Whether any line so far, of whatever level, contains `text`.
     bool WasLogged(std::string_view text) const;

@@ -44,7 +44,7 @@ protected:
     Driver driver;
 };
 
-TEST_F(GalleryTest, EveryWidgetIsPlayed) {
+TEST_F(GalleryTest, EveryWidgetRespondsToTouch) {
     const WallTicks start = GameClock().UniversalNow();
     const std::string picture = options.dataFolder + "/gallery.png";
     files::Replace(picture, "");
@@ -79,7 +79,7 @@ TEST_F(GalleryTest, EveryWidgetIsPlayed) {
     EXPECT_THAT(files::Read(picture).value_or(""), testing::StartsWith("\x89PNG"));
 }
 
-TEST_F(GalleryTest, TheDrawingPageStaysInFewCalls) {
+TEST_F(GalleryTest, TheDrawingPageNeedsFewDrawCalls) {
     TurnTo("Drawing");
     CaptureScreen();
     EXPECT_THAT(CurrentDrawStatistics().drawCalls, testing::AllOf(testing::Gt(10), testing::Lt(80)));
@@ -111,7 +111,7 @@ TEST_F(GalleryTest, EveryTweenMovesItsSample) {
     }
 }
 
-TEST_F(GalleryTest, EveryParticleSystemThrowsSomething) {
+TEST_F(GalleryTest, EveryParticleSystemEmitsParticles) {
     TurnTo("Particles");
     Play("wait 1");
     CaptureScreen();

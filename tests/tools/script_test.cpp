@@ -25,7 +25,7 @@ T* Widget(std::string_view name) {
 
 using Script = CanvasTest;
 
-TEST_F(Script, TheTreeSaysWhatIsVisibleAndWhatCanBePressed) {
+TEST_F(Script, TreeListsWhatIsVisibleAndWhatCanBePressed) {
     Add(R"({"name": "Go", "at": [0, 500], "size": [200, 100], "Button": {},
         "children": [{"name": "Caption", "size": [100, 50], "Label": "Level\n<color=red>12</color>"}]})");
     Add(R"({"name": "Covered", "size": 100, "Button": {}})");

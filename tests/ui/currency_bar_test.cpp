@@ -20,7 +20,7 @@ protected:
     CurrencyUIView* bar = Instantiate<CurrencyUIView>("ui/currency_bar", FindObject("Darkness"));
 };
 
-TEST_F(CurrencyBar, ShowsWhatTheEventsHandItAtOnceOrCounting) {
+TEST_F(CurrencyBar, ShowsTotalsFromEventsAtOnceOrByCounting) {
     GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, 350);
     GlobalEvents().NotifyEvent(GlobalEventId::GemChange, 7);
     EXPECT_EQ(driver.TextOf("Coins"), "350");

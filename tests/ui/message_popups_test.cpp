@@ -23,7 +23,7 @@ protected:
     }
 };
 
-TEST_F(Messages, ASecondToastReplacesTheFirstAndHasTheWholeTime) {
+TEST_F(Messages, ASecondToastReplacesTheFirstAndRestartsTheTime) {
     PopupUtility::OpenPopupLiteMessage("first");
     StepSeconds(1);
     PopupUtility::OpenPopupLiteMessage("second");
@@ -56,7 +56,7 @@ TEST_F(Messages, AToastDoesNotOutliveTheSceneOrAForcedClose) {
     EXPECT_EQ(ToastAlpha(), 1);
 }
 
-TEST_F(Messages, AMessageMustBeReadAndAnIntroductionGoesOnOnceHoweverItCloses) {
+TEST_F(Messages, AMessageDelaysItsButtonsAndAnIntroductionContinuesOnce) {
     struct Case {
         PopupType type;
         bool byButton;
@@ -107,7 +107,7 @@ TEST_F(Messages, ConfirmingTheQuitWarningLosesTheGardenQuest) {
     EXPECT_THAT(calls, ElementsAre("cancelled", "confirmed"));
 }
 
-TEST_F(Messages, NoConnectionGivesWayToThePopupBelowOnceOnline) {
+TEST_F(Messages, TheNoConnectionPopupClosesOnceOnline) {
     UsePlainPrefab(PopupType::PopupGameStart);
     SetOnline(false);
     OpenPopup(PopupType::PopupGameStart);

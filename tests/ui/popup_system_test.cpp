@@ -77,7 +77,7 @@ protected:
     }
 };
 
-TEST_F(PopupStack, EachBehaviourTreatsThePopupBelowInItsWay) {
+TEST_F(PopupStack, OpeningKeepsHidesOrClosesThePopupBelow) {
     struct Case {
         CurrentPopupBehaviour behaviour;
         std::string opening;
@@ -135,7 +135,7 @@ TEST_F(PopupStack, TheSheetStaysDarkWhenOnePopupFollowsAnother) {
     }
 }
 
-TEST_F(PopupStack, ATapClosesOnlyWhatAllowsIt) {
+TEST_F(PopupStack, ATapClosesOnlyAPopupThatAllowsClosing) {
     OpenPopup(kA);
     TapOutside();
     Settle();
@@ -256,7 +256,7 @@ TEST_F(PopupStack, APopupOffTheStackEndsEvenWhenItsFadeIsKilled) {
     }
 }
 
-TEST_F(PopupStack, ClosingAllAsksNobodyAndRaisesNothing) {
+TEST_F(PopupStack, ClosingAllIgnoresCanCloseAndRaisesNoEvent) {
     OpenPopup(kA);
     OpenPopup(kB, CurrentPopupBehaviour::KeepShowing);
     Step();
@@ -301,7 +301,7 @@ TEST_F(PopupStack, DelayedActionsNeedAnActivePopup) {
     EXPECT_EQ(done, "now late answer");
 }
 
-TEST_F(PopupStack, APopupThatOpensAsTheSceneChangesStillLands) {
+TEST_F(PopupStack, APopupThatOpensDuringASceneChangeFinishesOpening) {
     const Ref<PopupBase> early = OpenPopup(kA);
     LoadSceneUtility::LoadScene("Gallery");
     StepSeconds(0.7f);
@@ -312,7 +312,7 @@ TEST_F(PopupStack, APopupThatOpensAsTheSceneChangesStillLands) {
     EXPECT_TRUE(late->CanClose());
 }
 
-TEST_F(PopupStack, TheBlurEffectBorrowsTheMainCamera) {
+TEST_F(PopupStack, TheBlurEffectUsesTheMainCamera) {
     const SceneObject* root = InstantiateNode(*Json::Parse(R"({"Camera": {}, "PopupBlurEffect": "Blur",
         "children": [{"name": "Blur", "active": false, "layer": "popup", "TargetImage": {}}]})"));
     auto* blur = root->GetComponent<PopupBlurEffect>();

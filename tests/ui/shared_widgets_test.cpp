@@ -21,7 +21,7 @@ protected:
     }
 };
 
-TEST_F(SharedWidgets, ACountdownAsksOnceTicksOnWholeSecondsAndFinishesOnce) {
+TEST_F(SharedWidgets, ACountdownReadsItsTimeOnceTicksEachSecondAndFinishesOnce) {
     auto* countdown =
         Add(R"({"name": "Timer", "style": "timer", "Countdown": {}})")->GetComponent<Countdown>();
     int asked = 0;
@@ -42,7 +42,7 @@ TEST_F(SharedWidgets, ACountdownAsksOnceTicksOnWholeSecondsAndFinishesOnce) {
     EXPECT_EQ(finished, 1);
 }
 
-TEST_F(SharedWidgets, ACountdownChangesItsFormBelowADayAndAsksAgainAfterAPause) {
+TEST_F(SharedWidgets, ACountdownChangesFormatBelowADayAndRestartsAfterAPause) {
     auto* countdown =
         Add(R"({"name": "Timer", "Label": {}, "Countdown": "Shortest"})")->GetComponent<Countdown>();
     double left = 90000;
@@ -80,7 +80,7 @@ TEST_F(SharedWidgets, ACollectFlightSwingsOutShrinksAndSurvivesKilledTweens) {
     EXPECT_EQ(GameAudio().TimesPlayed("AddReward"), 1);
 }
 
-TEST_F(SharedWidgets, FlyingCoinsSagAndTakeTheirTimeByTheDistance) {
+TEST_F(SharedWidgets, FlyingCoinsFollowACurveAndTakeLongerWhenFarther) {
     struct Case {
         Vec2 target;
         float seconds;
@@ -132,7 +132,7 @@ TEST_F(SharedWidgets, ABackgroundGrowsUntilItCoversTheCanvas) {
     EXPECT_LT(glm::distance(background->size, Vec2(3860, 1930)), 0.1f);
 }
 
-TEST_F(SharedWidgets, AnIconWaitsForTheClickAndATriggerOnlyForThePress) {
+TEST_F(SharedWidgets, AnIconReactsToTheClickAndATriggerToThePress) {
     SceneObject* object =
         Add(R"({"size": 200, "TouchArea": {}, "IconTouchHandler": {}, "PointerDownTrigger": {}})");
     std::string heard;
@@ -157,7 +157,7 @@ TEST_F(SharedWidgets, ATextGridUnfoldsFromItsRightHalf) {
     EXPECT_EQ(grid->vertices[0].position, Vec2(0, 0));
 }
 
-TEST_F(SharedWidgets, ATemplatePoolHandsOutItsStockAndThenLooseCopies) {
+TEST_F(SharedWidgets, ATemplatePoolHandsOutPreparedCopiesAndThenNewOnes) {
     SceneObject* shelf = Add(R"({"children": [{"name": "Sample", "active": false}]})");
     TemplatePool pool;
     pool.sample = shelf->Child(0);

@@ -1,4 +1,4 @@
-// The same round of levels and popups, again and again in one run of the game, must not leave more behind.
+// Plays the same round of levels and popups many times in one run, and checks that nothing leaks.
 
 #include "app/startup.h"
 #include "core/save/model.h"
@@ -11,10 +11,10 @@ namespace plum {
 
 namespace {
 
-/// What may differ between two visits home. It is less than the levels played between the two counts, so one
-/// thing left behind by each of them shows.
+/// The allowed difference between two counts. It is less than the number of levels played between them, so
+/// even one leak per level is found.
 constexpr int kSlack = 3;
-/// A piece or an effect that no earlier game has happened to need is loaded late.
+/// Allows for a piece or an effect that happens to be loaded for the first time in a later round.
 constexpr size_t kHeapSlack = 512 * 1024;
 
 class GrowthTest : public SoakTest {
@@ -37,7 +37,7 @@ protected:
             player.Look(button);
         }
 
-        // The stand-ins' journal has a limit, which takes far more levels than these to reach.
+        // Cleared, because the journal keeps growing until its limit, which these few levels do not reach.
         Journal::Instance() = {};
         return Census::Take();
     }
@@ -45,11 +45,11 @@ protected:
     RegularPlayer player{random.Next()};
 };
 
-TEST_P(GrowthTest, NothingPilesUpFromLevelToLevel) {
+TEST_P(GrowthTest, NothingLeaksFromLevelToLevel) {
     Play([this] {
         const int level = random.Range(28, 59);
         StartAt(level);
-        // Whatever is loaded or pooled on first use is there after these.
+        // The first rounds fill the caches and pools.
         PlayRound(level);
         const Census before = PlayRound(level);
 

@@ -16,7 +16,7 @@ bool HasActive(const std::vector<SceneObject*>& objects, std::string_view name) 
 } // namespace
 
 bool Hand::Try(std::string_view name) {
-    // Most names that are tried are not there at all, which is much quicker to find out.
+    // A quick check first: most names that are tried do not exist at all.
     if (!HasActive(RootObjects(), name.substr(name.rfind('/') + 1)) || !CanPress(name)) {
         return false;
     }

@@ -6,15 +6,15 @@
 
 namespace plum {
 
-/// A driver for those who cannot know what comes next. It logs what it does, so that a failure's report shows
-/// the way there.
+/// A driver for players that cannot know which screen comes next. It logs its actions, so that a failure
+/// report shows how the game got there.
 class Hand : public Driver {
 public:
-    /// Taps it if it can be pressed at this moment, and says whether it did.
+    /// Taps it if it can be pressed now, and returns whether it did.
     bool Try(std::string_view name);
     /// The same for the first of these that can be pressed.
     bool TryAny(std::initializer_list<std::string_view> names);
-    /// Taps a point given in parts of the screen's width and height, from the lower left.
+    /// Taps a point given as fractions of the screen's width and height, from the lower left.
     void TapAt(Vec2 share);
 };
 

@@ -44,7 +44,7 @@ void Monkey::HammerControl() {
     }
 }
 
-// The screen may change under a finger that rests on it.
+// The screen may change while the finger is held down.
 void Monkey::HoldControl() {
     const Vec2 place = PickControl();
     hand.PointerDown(place);
@@ -115,7 +115,7 @@ void Monkey::PlayForAWhile() {
     }
 }
 
-// Most faults need a touch while something is still on its way in or out.
+// Short pauses are the most common: most bugs need a touch during an opening or closing animation.
 void Monkey::Rest() {
     constexpr int kLongestRests[] = {1, 5, 20, 20, 45, 45, 90, 240};
     hand.Step(random.Range(0, random.Pick(kLongestRests)));

@@ -4,13 +4,13 @@
 
 namespace plum {
 
-/// Does at random whatever fingers and a phone can do to the running game. Now and then it plays sensibly for
-/// a while, or it would never see the end of a level.
+/// A monkey tester: random touches and phone events for the running game. Now and then it plays sensibly for
+/// a while; otherwise it would never finish a level.
 class Monkey {
 public:
     explicit Monkey(uint64_t seed) : random(seed), sense(seed) {}
 
-    /// One deed, and a pause that may be none at all.
+    /// One random action, then a pause that may be zero.
     void Act();
 
 private:
@@ -28,7 +28,7 @@ private:
     void PlayForAWhile();
     void Rest();
 
-    /// The middle of one of the things that take a touch, or any point if there is none.
+    /// The middle of a random control, or any point if there is none.
     Vec2 PickControl();
     Vec2 PickPoint();
     double PickSpan();

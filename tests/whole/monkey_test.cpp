@@ -1,4 +1,4 @@
-// Random fingers on the whole game. After each bout a sensible player must still get home and start a level.
+// Random input on the whole game. After each round a sensible player must still get home and start a level.
 
 #include "whole/monkey.h"
 
@@ -18,7 +18,7 @@ namespace plum {
 
 namespace {
 
-/// A new player, then the levels at which something is about to open, and the last one.
+/// A new player, then the levels at which a feature is about to unlock, and the last level.
 constexpr int kLevels[] = {1, 25, 8, 16, 60, 20, 3, 13, 27, 40, 5, 18};
 constexpr int kRoomItems = 15;
 constexpr std::string_view kServices[] = {"connectivity", "remoteConfig", "accounts",      "analytics",
@@ -62,7 +62,8 @@ protected:
         ChangeServices(fmt::format(R"({{"modes": {{"{}": "{}"}}}})", service, EnumName(mode)));
     }
 
-    /// One service or all; slow most often, because a late answer is the hardest to get right.
+    /// Changes the mode of one service or all. `slow` is the most likely: late answers are the hardest to get
+    /// right.
     void UpsetServices() {
         using enum ServiceMode;
         constexpr ServiceMode kModes[] = {works, works, slow, slow, slow, fails, offline, silent};
@@ -102,7 +103,8 @@ protected:
                 CaptureScreen();
             }
 
-            // The game asks for the internet, so he may switch that on. All else stays as broken as it is.
+            // The game asks for the internet, so the player may switch that on. All other services stay
+            // broken.
             SetService("connectivity", ServiceMode::works);
             CheckHome(player);
             player.StartLevel();
@@ -127,8 +129,8 @@ protected:
         }
     }
 
-    /// Once he is home and all has come to rest, the screen must show the truth and nothing that is left
-    /// over.
+    /// Once the player is home and all animations are over, the counters must be right and nothing may be
+    /// left on the screen.
     void CheckHome(SensiblePlayer& player) {
         constexpr float kLongestFlight = 5;
         do {
@@ -157,14 +159,14 @@ protected:
     }
 };
 
-TEST_P(MonkeyTest, WithServicesThatWork) {
+TEST_P(MonkeyTest, NeverGetsStuckWithWorkingServices) {
     Play([this] {
         StartSomewhere();
         Rampage(0);
     });
 }
 
-TEST_P(MonkeyTest, WithServicesThatFailDawdleAndFallSilent) {
+TEST_P(MonkeyTest, NeverGetsStuckWithFailingSlowOrSilentServices) {
     Play([this] {
         for (int count = 0; count < 4; ++count) {
             UpsetServices();

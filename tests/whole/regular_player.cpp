@@ -10,7 +10,7 @@ namespace plum {
 
 namespace {
 
-/// More than any popup has to give at once.
+/// More prizes than any popup offers at once.
 constexpr int kMostClaims = 30;
 /// Enough for a track to scroll to its place, and for the wheel to stop.
 constexpr float kShowSeconds = 8;
@@ -36,7 +36,7 @@ void RegularPlayer::TakeGifts() {
         GoHome();
     }
     if (Use("free_gifts_button")) {
-        // The ladder goes on behind a step that costs money, but he does not.
+        // Stops at the first step of the ladder that costs money.
         for (int step = 0; step < kMostClaims && !hand.IsVisible("Current/Paid") && Use("Current/Card");) {
             ++step;
         }

@@ -4,8 +4,8 @@
 
 namespace plum {
 
-/// The habits of somebody who plays every day. Each begins and ends at home, and does nothing while its
-/// button is not there.
+/// The habits of a daily player. Each method begins and ends on the home screen, and does nothing if its
+/// button is missing.
 class RegularPlayer {
 public:
     explicit RegularPlayer(uint64_t seed);
@@ -15,19 +15,19 @@ public:
     /// The daily bonus, the ladder of free gifts and the wheel.
     void TakeGifts();
     void JoinGardenEvents();
-    /// One after the other, until he has won that many or has tried that often.
+    /// Plays levels until `wins` are won or `tries` are used up.
     void PlayLevels(int wins, int tries);
-    /// Those of the daily quests, the collector and the season pass.
+    /// Claims the prizes of the daily quests, the collector and the season pass.
     void ClaimPrizes();
-    /// As much as he can afford, going on to the next room when one is finished.
+    /// Buys all affordable furniture, moving on to the next room when one is finished.
     void Furnish();
-    /// Opens a popup by its button on the home screen, and pays the store for what `offer` stands for.
+    /// Opens a popup by its button on the home screen, and buys `offer` from the store.
     void Buy(std::string_view homeButton, std::initializer_list<std::string_view> offer);
     /// Opens a popup by its button on the home screen, and only looks.
     void Look(std::string_view homeButton);
 
 private:
-    /// Presses it and sees the consequences through, an ad or a reward screen. False when it cannot be
+    /// Presses it and goes through what follows, such as an ad or a reward screen. False if it cannot be
     /// pressed.
     bool Use(std::string_view name);
     void SitThrough();

@@ -1,6 +1,6 @@
 #pragma once
 
-// Where a player finds himself.
+// Queries about the screen that the player is on.
 
 #include "harness/in_view.h"
 
@@ -11,14 +11,14 @@ namespace plum {
 
 class SceneObject;
 
-/// That scene is up, with no popup, ad or loading screen over it.
+/// That scene is loaded, with no popup, ad or loading screen over it.
 bool IsOpenToView(const std::string& sceneName);
 bool IsAtHome();
 bool IsInLevel();
-/// A level is up and uncovered, and the next move is the player's.
+/// A level is showing with nothing over it, and waits for the player's move.
 bool DoesBoardWait();
 
-/// All that would hear a touch at its middle, but for the pieces on the board.
+/// Everything that would receive a touch at its middle, except the pieces on the board.
 std::vector<SceneObject*> Controls();
 
 /// The scene, the popup, the board's state and all that can be pressed, for a failure's report.

@@ -18,7 +18,8 @@ using enum PopupType;
 constexpr float kGlanceSeconds = 0.25f;
 /// Longer than any pause between two of the popups and tutorials that greet a player.
 constexpr int kQuietGlances = 10;
-/// In game seconds. The longest honest wait is a finished room's show, or several ads and greetings in a row.
+/// In game seconds. The longest valid wait is the show for a finished room, or several ads and popups in a
+/// row.
 constexpr int kPatienceSeconds = 240;
 
 } // namespace
@@ -48,7 +49,7 @@ void SensiblePlayer::StartLevel() {
             movesBefore = MovesLeft();
             MakeMove();
         } else if (TopPopupType() == PopupStaminaStore) {
-            // A clock that was set back has left him with fewer lives than none.
+            // After the clock was set back, the number of lives may be negative.
             hand.MoveClock(Stamina::StaminaFillDuration *
                            std::max(1 - PlayerData::Current().stamina.count, 1));
             ClearTheWay();
@@ -66,7 +67,7 @@ bool SensiblePlayer::FinishLevel() {
     const auto isOver = [] { return TopPopupType() == PopupGameStart || IsAtHome(); };
     int continuesLeft = continuesPerLevel;
 
-    // Each move has its own patience: a long level is not a stuck one.
+    // The time limit restarts with each move, so that a long level does not count as stuck.
     while (!isOver()) {
         int moves = DoesBoardWait() ? MovesLeft() : -1;
         const auto hasGoneOn = [&] { return isOver() || (DoesBoardWait() && MovesLeft() != moves); };
@@ -116,7 +117,7 @@ bool SensiblePlayer::AnswerPopup() {
     case PopupQuitGame: return hand.Try("PopupQuitGame/Resume");
     case PopupGardenQuest:
     case PopupGardenRace:
-        // Once: with a service that does not answer, the button leads nowhere.
+        // Pressed only once: if a service does not answer, the button does nothing.
         if (hand.Try("Start")) {
             hand.Wait(1);
         }
@@ -136,7 +137,7 @@ bool SensiblePlayer::LeaveHomePanel() {
         hand.TapAt({0.5f, 0.97f});
         return true;
     }
-    // What has just been bought needs a look, and the first one is always free.
+    // A newly bought item needs a look, and the first look is always free.
     return hand.Try("Picker/Exit") || (hand.Try("Picker/Look1") && hand.Try("Picker/Apply")) ||
            hand.TryAny({"RoomPages/Leave", "Done"});
 }

@@ -9,13 +9,13 @@
 
 namespace plum {
 
-/// `./test --soak` is running, and wants the long form of each test.
+/// Whether `./test --soak` is running, which wants the long form of each test.
 bool IsLongSoak();
-/// Those that `./test --soak` was given, and otherwise 1 to `count`.
+/// The seeds given to `./test --soak`, or else 1 to `count`.
 std::vector<int> SoakSeeds(int count);
 
-/// The real game with its ads on, played for long. All chance comes from the test's parameter, so a failure
-/// comes again with its seed; the report has the screen and the last things that happened.
+/// A long test of the real game, with ads on. All random numbers come from the test's parameter, so its seed
+/// reproduces a failure. The report shows the screen and the last log lines.
 class SoakTest : public WholeGameTest, public testing::WithParamInterface<int> {
 public:
     static std::string NameOf(const testing::TestParamInfo<int>& seed);
@@ -24,7 +24,7 @@ protected:
     SoakTest();
     ~SoakTest() override;
 
-    /// Runs the test's body, and reports how things stood if it gets stuck or logs an error.
+    /// Runs the test's body, and prints a report if it gets stuck or logs an error.
     void Play(const std::function<void()>& body);
     /// Ends the game, if one has been started, and starts it on the same data `secondsLater`.
     void Launch(Ending ending = Ending::Quit, double secondsLater = 0);
@@ -32,7 +32,7 @@ protected:
     Random random{static_cast<uint64_t>(GetParam())};
     /// The popups that have been on top.
     std::set<PopupType> met;
-    /// Those that have brought coins, gems or boosters.
+    /// The popups that have paid coins, gems or boosters.
     std::set<PopupType> paid;
 
 private:

@@ -19,7 +19,7 @@ constexpr int kRoomItems = 15;
 /// A garden race takes ten wins in two hours.
 constexpr int kLevelsOfALongSitting = 11;
 
-/// What no end of the game may cost.
+/// What must never be lost when the game ends or is killed.
 struct Progress {
     int level = 0;
     int coins = 0;
@@ -36,7 +36,7 @@ protected:
         for (int day = 1; day <= days && !HasFailure(); ++day) {
             LogInfo("> begins day {}", day);
             StartDay(day);
-            // He stays away once, long enough to be welcomed back.
+            // The player stays away for three days, long enough to be welcomed back.
             if (day < 18 || day > 20) {
                 SpendDay(day);
             }
@@ -103,7 +103,7 @@ protected:
     RegularPlayer player{random.Next()};
 };
 
-TEST_P(ThirtyDaysTest, ANewPlayerGetsToEverythingAndIsPaidByIt) {
+TEST_P(ThirtyDaysTest, ANewPlayerReachesEveryFeatureAndItsRewards) {
     if (!IsLongSoak()) {
         Play([this] { LiveDays(3); });
         EXPECT_GE(Player().match3Data.level, 6);

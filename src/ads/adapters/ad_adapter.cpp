@@ -162,7 +162,7 @@ Routine BaseAdAdapter::EndAfterSilence(bool opened) {
 }
 
 void BaseAdAdapter::AbandonShow() {
-    // An ad that would not open must not be offered again, nor come up later.
+    // An ad that failed to open must not be offered again or appear later.
     if (ad) {
         Guarded(log.name, [this] { DestroyInternal(); });
     }

@@ -12,17 +12,17 @@ class Component;
 
 using AdUnitCallback = std::function<void(const std::string& adUnitId)>;
 
-/// Where a banner or rectangle goes. Of the two the anchor wins.
+/// Where a banner or rectangle goes. If both members are set, `adPosition` is used.
 struct AdParameters {
     /// Nothing when neither is set.
     std::optional<AdPlace> Place() const;
 
     std::optional<AdPosition> adPosition;
-    /// The top left corner, in screen units from that of the screen.
+    /// The ad's top left corner, in screen units from the screen's top left corner.
     std::optional<Vec2> coordinatePosition;
 };
 
-/// What is reported of all ads of a format.
+/// Callbacks for every ad of a format.
 struct AdCallbacks {
     std::function<void()> onAdLoaded;
     AdUnitCallback onAdFailToLoad;
@@ -30,8 +30,8 @@ struct AdCallbacks {
     AdUnitCallback onAdClicked;
 };
 
-/// How one showing ended. These stay until the next showing, so a reward that comes after the close still
-/// finds who asked.
+/// Callbacks for the end of one shown ad. They are kept until the next ad is shown, so a reward that arrives
+/// after the close still reaches the caller.
 struct AdOutcome {
     AdUnitCallback onAdClose;
     AdUnitCallback onAdFailToDisplay;
@@ -42,12 +42,13 @@ struct AdOutcome {
 /// delay. Subclasses talk to the kit.
 class BaseAdAdapter : public BaseAdLoader {
 public:
-    /// A full-screen ad holds the game. If the game runs this long beside one, the kit has gone silent.
+    /// A full-screen ad freezes the game. If the game keeps running this long during an ad, the SDK is
+    /// assumed to have stopped responding.
     static constexpr float kSilenceSeconds = 6;
 
     BaseAdAdapter(std::string name, AdFormat adFormat) : log{std::move(name)}, format(adFormat) {}
 
-    /// Before every load. `manager` hosts the routines.
+    /// Call it before every load. The adapter's routines run on `manager`.
     void Init(Component* manager, const AdNetworkItem& config, const AdParameters& parameters);
 
     void SetExtraParameters(const AdParameters& parameters) { extraParameters = parameters; }
@@ -67,30 +68,30 @@ public:
 
     const AdNetworkItem& GetAdConfig() const { return adConfig; }
 
-    /// Adds up US dollars across runs, and reports the sum whenever it reaches a cent.
+    /// Adds up revenue in US dollars across runs, and reports the sum whenever it reaches a cent.
     static void LogTroasFirebaseAdRevenueEvent(double revenue);
 
     const AdLog log;
     AdCallbacks callbacks;
 
 protected:
-    /// Asks the kit for one unit, and answers `completionSource`.
+    /// Asks the SDK to load one ad unit, and puts the result into `completionSource`.
     virtual void LoadAdInternal(const std::string& adId) = 0;
     virtual void ShowInternal() = 0;
 
-    /// Once, at the first `Init`.
+    /// Called once, by the first `Init`.
     virtual void InitInternal() {}
 
     virtual void HideInternal() {}
 
     virtual void DestroyInternal() {}
 
-    // What the kit reports of a full-screen ad. An ending counts once.
+    // Call these when the SDK reports on a full-screen ad. Only the first close or failure counts.
     void OnOpened();
     void OnClosed();
     void OnFailedToDisplay();
 
-    /// Tells a view's place to the log if it is a corner.
+    /// Logs the position of a view that is placed by its corner.
     void LogCorner(std::string_view action, const AdPlace& place) const;
 
     const AdFormat format;
@@ -99,9 +100,9 @@ protected:
     AdOutcome outcome;
     AdRequest completionSource;
     std::shared_ptr<Object> ad;
-    /// Of the last ad that was loaded.
+    /// The unit id of the last ad that was loaded.
     std::string adUnitId;
-    /// Universal.
+    /// UTC.
     DateTime loadTime = DateTimeUtility::GetUtcNow();
     bool isShowingAd = false;
 

@@ -14,13 +14,13 @@ struct AdResponse {
     explicit operator bool() const { return ad != nullptr; }
 
     std::string id;
-    /// The kit's object, or a bare marker where the kit keeps the ad itself.
+    /// The SDK's ad object, or a placeholder if the SDK keeps the ad itself.
     std::shared_ptr<Object> ad;
 };
 
 using AdRequest = Answer<AdResponse>;
 
-/// The waterfall: asks for one ad unit after the other, until one fills.
+/// The waterfall: requests the ad units in order until one returns an ad.
 class BaseAdLoader : public Object {
 public:
     /// A unit that has not answered by then has failed.
@@ -33,7 +33,7 @@ public:
 protected:
     virtual void LoadAd(const std::string& adUnitId, AdRequest request) = 0;
 
-    /// Releases whatever was made for a unit that did not fill.
+    /// Releases whatever was created for a request that returned no ad.
     virtual void OnRequestFailed() {}
 
 private:

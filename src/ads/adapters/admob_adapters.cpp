@@ -85,7 +85,7 @@ private:
         Service<AdObjectKit>().Load(format, adId, WhileAlive(this, onAnswer));
     }
 
-    /// An earlier ad that speaks up again must not end the one that is showing.
+    /// A late event from an earlier ad must not end the ad that is showing now.
     void ListenToEnding(FullScreenAd& kitAd) {
         kitAd.closed.Add(this, [this, source = &kitAd] {
             log(" Closed Admob ad");

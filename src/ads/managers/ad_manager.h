@@ -14,22 +14,22 @@ enum class AdError {
 
 std::string_view MessageOf(AdError error);
 
-/// The caller's side of one `Show`.
+/// The caller's callbacks for one `Show`.
 struct ShowCallbacks {
     /// The reward was earned.
     AdUnitCallback onSuccess;
     std::function<void(AdError)> onFailure;
-    /// Also before `NotLoaded`, and then without a unit id.
+    /// Also called before a `NotLoaded` failure, with an empty unit id.
     AdUnitCallback onAdClose;
 };
 
-/// One ad format: its networks in the order they are tried, with an adapter for each. It loads them side by
-/// side, shows the first that is ready, and reloads after every ending.
+/// Manages one ad format, with an adapter for each network. It loads all networks in parallel, shows the
+/// first in priority order that has an ad, and reloads after each ad.
 class BaseAdManager : public Component {
 public:
     BaseAdManager(std::string name, AdFormat adFormat) : format(adFormat), log{std::move(name)} {}
 
-    /// A network's kit is ready: loads that network's entries. Without one in the list nothing happens.
+    /// Call it when a network's SDK is ready: loads that network's entries, if the list has any.
     void Init(const AdNetworkItems& adConfigs, AdNetwork adNetwork);
 
     bool IsInitialized() const { return initialized; }
@@ -45,25 +45,26 @@ public:
     Routine IEHide(float delay);
 
     const AdFormat format;
-    /// What is reported of every ad, whoever asked for it.
+    /// Callbacks for every ad, whoever requested it.
     AdCallbacks callbacks;
     AdUnitCallback onAdFailToDisplay;
 
 protected:
     /// Null for a network that does not serve this format.
     virtual std::unique_ptr<BaseAdAdapter> InitAdapters(AdNetwork adNetwork);
-    /// What `Init` does with the list it has accepted.
+    /// Called by `Init` after it has stored the list.
     virtual void Prepare(AdNetwork adNetwork);
 
     /// Just before the adapter shows.
     virtual void ShowInternal(BaseAdAdapter& /*adapter*/) {}
 
     BaseAdAdapter* GetAdAdapter(AdNetwork adNetwork);
-    /// Those of the list, in its order.
+    /// The adapters, in the order of `networkItems`.
     std::vector<BaseAdAdapter*> Adapters();
-    /// Readies the entry's adapter for a load; null when there is none, or it has an ad or is loading.
+    /// Prepares the entry's adapter for a load. Null if there is no adapter, or it already has an ad or is
+    /// loading.
     BaseAdAdapter* HandOver(const AdNetworkItem& item);
-    /// Logs it when the answer is no.
+    /// Logs a line if the manager is not initialised.
     bool CheckInitialized() const;
 
     const AdLog log;

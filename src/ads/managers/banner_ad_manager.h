@@ -4,8 +4,8 @@
 
 namespace plum {
 
-/// A format that stays on the screen at a place, and needs one network at a time: the next is asked only
-/// when the one before has given up. Nothing is loaded before the first `Show`.
+/// Manages a format that stays on the screen. It uses one network at a time, and tries the next only when the
+/// previous one has failed. Nothing is loaded before the first `Show`.
 class BaseBannerAdManager : public BaseAdManager {
 public:
     using BaseAdManager::BaseAdManager;
@@ -28,7 +28,7 @@ protected:
 private:
     void Prepare(AdNetwork /*adNetwork*/) override {}
 
-    /// Walks a copy of the list, which another network's `Init` may replace meanwhile.
+    /// Takes a copy of the list, because another network's `Init` may replace it meanwhile.
     Routine LoadInOrder(AdNetworkItems items);
 
     bool isLoading = false;

@@ -7,7 +7,7 @@ namespace plum {
 
 namespace {
 
-/// A callback that sends an analytics event, whatever it is told.
+/// A callback that ignores its arguments and sends an analytics event.
 auto Reports(const char* event) {
     return [event](const auto&...) { Tracker::LogEvent(event); };
 }

@@ -6,7 +6,7 @@ namespace plum {
 
 class AdsLoading;
 
-// Those that take the loading overlay, which may be null, hide it as soon as their ad is up.
+// The managers that take a loading overlay (which may be null) hide it as soon as their ad appears.
 
 class AppOpenAdManager : public BaseAdManager {
 public:

@@ -10,16 +10,16 @@ class NativeAdManager : public BaseAdManager {
 public:
     NativeAdManager() : BaseAdManager("NativeAdManager", AdFormat::NATIVEAD) { showOnLoaded = true; }
 
-    /// Replaces all that is under `parent`.
+    /// Replaces all children of `parent`.
     void ShowIn(SceneObject* parent, NativeAdUIType viewType);
 
-    /// The in-house ad, the only native one, never counts as showing: every request places it anew.
+    /// The in-house ad is the only native ad. It never counts as showing, so every request places it again.
     bool IsShowing() override { return false; }
 
     void Hide() override;
     void Destroy() override;
 
-    // For a refresh that may come: seconds, and the universal time at which the last view was placed.
+    // Not used yet: the refresh period in seconds, and when the last view was placed (UTC).
     float refreshPeriod = 120;
     DateTime lastTimeShowAd;
 

@@ -15,7 +15,7 @@ class NativeAdPlaces : public Component {
 public:
     explicit NativeAdPlaces(AdStartUp* adStartUp);
 
-    /// Puts up the placeholder and makes the place's manager.
+    /// Shows the placeholder under `parent` and creates a manager for it.
     void Prepare(SceneObject* parent);
     void Show(SceneObject* parent, NativeAdUIType type, float delayTime);
     NativeAdManager* Find(const SceneObject* parent) const;

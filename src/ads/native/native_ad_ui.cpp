@@ -54,7 +54,7 @@ void NativeAdUI::Fill(const MockUpNativeAd& ad) {
     SetTextOf(adBody, ad.body);
     SetTextOf(adCallToAction, ad.cta);
 
-    // The stars stand where the advertiser's name would.
+    // The stars use the same space as the advertiser's name.
     if (starObject) {
         starObject->SetActive(ad.advertiser.empty() && !stars.empty());
     }

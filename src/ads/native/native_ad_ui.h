@@ -47,7 +47,7 @@ struct NativeAdSettings {
     std::string GetTemplate(NativeAdUIType type) const;
     void PutPlaceholder(SceneObject* parent) const;
 
-    /// The prefab that stands in while no ad is there; may be empty.
+    /// The prefab shown while there is no ad; may be empty.
     std::string placeholderUI;
     std::vector<NativeAdItem> nativeAdItems;
 
@@ -92,7 +92,7 @@ Vec2 GetSizeSprite(Sprite picture);
 void SetSizeImage(SceneObject* rect, Sprite picture);
 /// A rating from 0 to 5; 0 hides `starObject`.
 void LoadStarRating(const std::vector<Ref<Image>>& stars, SceneObject* starObject, float value);
-/// A soft copy of the picture, `ratio` times smaller than the screen, for a `TargetImage`.
+/// A blurred copy of the picture, `ratio` times smaller than the screen, for a `TargetImage`.
 std::shared_ptr<RenderTarget> BlurTexture(Sprite source, int ratio);
 
 } // namespace NativeAdUtility

@@ -1,7 +1,6 @@
 #pragma once
 
-// Event records that the analytics service knows and no screen fills yet. The others are in
-// core/analytics_records.h.
+// Analytics events that no screen sends yet. The others are in core/analytics/analytics_records.h.
 
 #include "core/analytics/analytics_records.h"
 

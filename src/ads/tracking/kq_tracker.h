@@ -4,7 +4,8 @@
 
 #include <string>
 
-/// Straight to the analytics kit and the crash reporter, ready or not. A failing kit never stops the game.
+/// Calls the analytics SDK and the crash reporter directly, whether or not they are ready. An error in an SDK
+/// never stops the game.
 namespace plum::KQTracker {
 
 void CrashlyticsLog(const std::string& message);

@@ -39,7 +39,7 @@ void LogIAPRevenue(const PurchasedItem& item) {
 }
 
 std::string GetAppsflyerRevenue(double price) {
-    // In whole numbers, so that no binary fraction leaves a stray digit.
+    // Integer arithmetic avoids rounding errors in the last digit.
     constexpr int64_t kSharePercent = 63;
     constexpr int64_t kStepsPerUnit = 100'000;
     const int64_t steps = (std::llround(price * kStepsPerUnit) * kSharePercent + 50) / 100;

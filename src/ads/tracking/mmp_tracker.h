@@ -9,21 +9,21 @@ namespace plum {
 
 struct PurchasedItem;
 
-/// Events and revenue for the attribution service, which knows every name with "aj_" in front.
+/// Sends events and revenue to the attribution service. Every event name gets the prefix "aj_".
 namespace MMPTracker {
 
 void LogEvent(const std::string& name, const EventParameters& parameters = {});
 
-/// One unit of the item.
+/// Reports the revenue of one unit of the item.
 void LogIAPRevenue(const PurchasedItem& item);
-/// Our share of a price, with at most five decimals and no needless zero: 0.99 gives ".6237".
+/// Our share of a price, with at most five decimals and no leading or trailing zero: 0.99 gives ".6237".
 std::string GetAppsflyerRevenue(double price);
 
 // Ad revenue goes to analytics too. Without a value or an info nothing is sent.
 void LogAdmobRevenue(const AdValue* value, const std::string& adUnitId, const std::string& adType);
 void LogMaxRevenue(const AdInfo* info);
 
-/// Adds to the ad revenue of this player's lifetime, and gives the total.
+/// Adds to the player's lifetime ad revenue and returns the total.
 double LogAdLtv(double revenue);
 
 } // namespace MMPTracker

@@ -7,9 +7,9 @@
 
 namespace plum {
 
-/// Counters of this run and of the current map level, kept for analytics that may come. Nothing sends them.
+/// Analytics counters for this run and the current map level. Nothing sends them yet.
 struct AppEventTempBox {
-    /// A level starts.
+    /// Call it when a level starts.
     void InitGamePlay();
     void SetTotalCollectCount(std::span<const int> counts);
 
@@ -20,12 +20,12 @@ struct AppEventTempBox {
     int didClearLastPlayedLevel = -1;
     /// -1 when the player left a level, 1 on a retry.
     int didPlayerQuit = 0;
-    /// The level's first swap was the one that its board teaches (1), another one (-1), or none is taught
-    /// (0).
+    /// 1 if the first swap of the level was the one that the board teaches, -1 if it was another, 0 if the
+    /// board teaches none.
     int didAreaTutorialPlay = 0;
     bool firstSessionFailCheck = true;
 
-    // Of the current level
+    // For the current level
     int totalCollectCount = 0;
     int UsedMoveCount = 0;
     int NumOfItemsAlreadyUsedInLevel = 0;
@@ -53,7 +53,7 @@ struct AppEventTempBox {
     int MidRewardFailedCount = 0;
 };
 
-/// Where a scene holds it, it fills the long-lived counters from the preferences.
+/// Fills the stored counters from the preferences, in scenes that contain this component.
 class AppEventManager : public ComponentSingleton<AppEventManager> {
 public:
     static AppEventTempBox& m_TempBox() { return PerGame<AppEventTempBox>(); }

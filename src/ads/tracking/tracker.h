@@ -37,13 +37,13 @@ void LogEvent(const T& record) {
 void SetUserProperties(const Analytics::USER_PROPERTIES& property);
 void SetUserProperties(const std::string& name, const std::string& value);
 
-/// `levelStartTime` is universal.
+/// `levelStartTime` is UTC.
 void TrackLevelStart(int level);
 void TrackLevelWin(int level, DateTime levelStartTime);
 void TrackLevelFail(int level, int levelFailCount, DateTime levelStartTime);
 void TrackLevelSkip(int level, int levelFailCount, DateTime levelStartTime);
 
-/// Adds US dollars to what the player has spent, and reports the payer group of the total.
+/// Adds US dollars to the player's total spending, and reports which payer group the total falls in.
 void LogIAP(float spent);
 /// Call it after the purchase's success callback.
 void TrackIAP(const std::vector<PurchasedItem>& order);

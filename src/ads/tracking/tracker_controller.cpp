@@ -17,7 +17,7 @@ constexpr auto kFirstOpenKey = "FirstOpen";
 constexpr auto kLastOpenKey = "LastOpen";
 constexpr auto kDaysPlayedKey = "DayPlayed";
 
-/// The earliest time when there is none.
+/// Returns the earliest possible time if none is stored.
 DateTime StoredTime(std::string_view key) {
     return {ParseInt64(PlayerPreferences().GetString(key)).value_or(0)};
 }

@@ -7,14 +7,14 @@
 
 namespace plum {
 
-/// Waits for the analytics kit, then tells it who plays and for how long they have. What is sent before the
-/// kit is ready is dropped, not queued.
+/// Waits for the analytics SDK, then reports who the player is and how long they have been playing. Events
+/// sent before the SDK is ready are dropped, not queued.
 class TrackerController : public ComponentSingleton<TrackerController> {
 public:
     void LogEvent(const std::string& name, const EventParameters& parameters) const;
     void SetUserProperties(const std::string& name, const std::string& value) const;
 
-    /// Nothing is sent.
+    /// When true, nothing is sent.
     bool debug = false;
 
     FIELDS(TrackerController, debug);

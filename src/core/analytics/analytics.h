@@ -7,13 +7,13 @@
 
 namespace plum {
 
-/// Where `AppEventTracker` hands its events. The trackers fill it in; without them events go nowhere.
+/// Receives the events of `AppEventTracker`. The `ads` layer provides it; without it, events are dropped.
 class EventTracker {
 public:
     virtual ~EventTracker() = default;
 
     virtual void LogEvent(const std::string& name) = 0;
-    /// A record's fields in order, enumerations by name, absent texts left out.
+    /// `record` has the event's fields in order, with enums as names and without unset texts.
     virtual void LogRecord(const Json& record) = 0;
     virtual void SetUserProperties(const Analytics::USER_PROPERTIES& property) = 0;
     virtual void TrackLevelStart(int level) = 0;
@@ -24,7 +24,7 @@ public:
 /// How screens and engines report what the player does.
 namespace AppEventTracker {
 
-/// Asks the analytics kit to check itself, and logs a bad answer.
+/// Runs the analytics SDK's dependency check, and logs a failure.
 void Init();
 
 /// A plain event without parameters.
@@ -32,7 +32,7 @@ void LogEvent(const std::string& name);
 void SetUserProperty(Analytics::USER_PROPERTIES_TYPE type, std::string value);
 
 void LogEventFeature(Analytics::ML_EVENT_TYPE eventType);
-// The callers test the thresholds, and keep the flags that let each milestone go out once.
+// Milestone events. The caller checks the threshold, and keeps the flag that makes sure each is sent once.
 void PushEvent5RewardVideos();
 void PushEvent7RewardVideos();
 void PushEvent10RewardVideos();
@@ -62,7 +62,7 @@ void LogEventDecoration(Analytics::DecorationAction action, Analytics::UnlockTyp
 
 } // namespace AppEventTracker
 
-/// What the crash reporter should know if the game dies. Neither call can fail.
+/// Context for the crash reporter. Neither call can fail.
 namespace CrashReport {
 
 void Log(const std::string& line);

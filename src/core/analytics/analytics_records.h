@@ -1,7 +1,7 @@
 #pragma once
 
-// The typed events of `AppEventTracker`. A record's first field names the event; every further one that is
-// set, and not NONE, is a text parameter.
+// The typed events of `AppEventTracker`. The first field of each is the event's name. Every other field that
+// is set, and is not NONE, is sent as a text parameter.
 
 #include "engine/data/fields.h"
 
@@ -10,7 +10,7 @@
 
 namespace plum::Analytics {
 
-/// Milestones that go out once for each player, under these very names.
+/// Milestones that are sent once for each player, under exactly these names.
 NAMED_ENUM(ML_EVENT_TYPE, EventName, Feature_selected_5_ads, Feature_selected_7_ads, Feature_selected_10_ads,
            Feature_selected_15_ads, Feature_selected_unlockroom1, Feature_selected_5_ads_3move,
            feature_selected_level_win_01, feature_selecterd_level_fail_01,

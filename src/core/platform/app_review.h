@@ -4,7 +4,8 @@
 
 namespace plum {
 
-/// Asks the store for its review card and shows it. An error ends it, and `onFailed` hears which step it was.
+/// Requests the store's review card and shows it. On an error, `onFailed` gets the name of the step that
+/// failed.
 Routine RunReviewFlow(std::function<void(const char* step)> onFailed = {});
 /// An `onFailed` for callers that only want it in the log.
 void LogReviewFailure(const char* step);

@@ -21,7 +21,7 @@ public:
 
     bool IsDeviceNotQualify() const { return lowEndDevice; }
 
-    /// Memory use has been critical within the last reset period.
+    /// Memory use has been critical within the last `criticalResetFlagMinute` seconds.
     bool IsLowMemory() const { return lowMemory; }
 
 private:

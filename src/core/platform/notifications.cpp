@@ -15,7 +15,7 @@ constexpr float kPermissionDelay = 1;
 constexpr auto kGroupId = "Main";
 constexpr auto kChannelId = "noti_channel_id";
 
-/// Says whether the step went through. The game goes on either way.
+/// Returns whether the step succeeded. The game continues either way.
 bool Attempt(const std::function<void()>& step) {
     try {
         step();

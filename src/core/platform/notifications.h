@@ -32,16 +32,17 @@ struct ReminderTable {
     FIELDS(ReminderTable, scheduled, test, halfDay);
 };
 
-/// Replaces all reminders at every start, so the ones that lie days ahead only reach a player who stays away.
+/// Schedules the reminders. It replaces all of them at every start, so those that are days ahead only reach a
+/// player who has stopped playing.
 class GameNotificationManager : public FlaggedComponentSingleton<GameNotificationManager> {
 public:
-    /// Asks for the permission after a second, then schedules whatever the answer.
+    /// Asks for permission after a second, then schedules the reminders whatever the answer is.
     void Initialize();
     void ScheduleNotification();
     /// Schedules one reminder, in the current language, and gives its id.
     int Send(const Reminder& reminder);
 
-    /// Also schedules one a minute ahead.
+    /// Also schedules a test reminder one minute from now.
     bool showTestNotifications = false;
 
     FIELDS(GameNotificationManager, showTestNotifications);

@@ -22,7 +22,7 @@ std::vector<BaseRemoteConfigHandler*> AllHandlers() {
     return handlers;
 }
 
-/// One handler's trouble is not the others'.
+/// An exception in one handler does not stop the others.
 void ForEachHandler(const std::function<void(BaseRemoteConfigHandler&)>& step) {
     for (BaseRemoteConfigHandler* handler : AllHandlers()) {
         try {

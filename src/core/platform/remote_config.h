@@ -10,14 +10,14 @@
 
 namespace plum {
 
-/// One remote value: its key, and the member that holds first its default, then what the server says.
+/// One remote value: its key, and the member that holds the default until the server's value replaces it.
 struct RemoteRow {
     std::string_view key;
     std::variant<int*, float*, bool*, std::string*> target;
 };
 
 RemoteValues DefaultsOf(const std::vector<RemoteRow>& rows);
-/// Reads the rows in order. A value that does not fit its row throws, and leaves the rest as they were.
+/// Reads the rows in order. Throws on a value of the wrong type; the remaining rows keep their values.
 void ReadRows(const std::vector<RemoteRow>& rows, const RemoteConfigService& remoteConfig);
 
 /// Owns some of the remote values. Readers take them from its members at any time, and see the defaults
@@ -75,12 +75,12 @@ private:
     std::vector<RemoteRow> Rows();
 };
 
-/// Fetches the remote values once a run, hands them to the handlers, and raises `KQEventId::RemoteConfig`,
-/// also when the fetch failed. When the service is not available at all, nothing is raised.
+/// Fetches the remote values once per run, passes them to the handlers, and raises `KQEventId::RemoteConfig`,
+/// even if the fetch failed. If the service is not available at all, nothing is raised.
 class RemoteConfig : public FlaggedComponentSingleton<RemoteConfig> {
 public:
-    /// Adds a handler of a higher layer, which must last as long as the game. These come before the game's
-    /// own, in the order they were added; of a default given twice the first wins.
+    /// Adds a handler from a higher layer; it must live as long as the game. Added handlers run in order,
+    /// before the core's own. If two handlers give a default for the same key, the first one is used.
     static void AddHandler(BaseRemoteConfigHandler& handler);
 
     void Init();

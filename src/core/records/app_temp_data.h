@@ -4,9 +4,9 @@
 
 namespace plum {
 
-/// Counts of the running program that are never saved.
+/// Counters that are never saved.
 struct AppTempData {
-    /// Nothing enforces it.
+    /// Nothing enforces this limit.
     static constexpr int watch_ads_reward_3moves_limit = 3;
 
     static AppTempData& Current() { return PerGame<AppTempData>(); }

@@ -10,7 +10,7 @@ namespace {
 
 constexpr int kMaxVariants = 32;
 
-/// No bit for a variant that cannot be, such as the worn look.
+/// 0 for an index that is not a real variant, such as the worn look (-1).
 int BitOf(int variant) {
     return variant >= 0 && variant < kMaxVariants ? 1 << variant : 0;
 }

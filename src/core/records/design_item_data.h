@@ -37,7 +37,7 @@ struct CurrencyDataTable {
     FIELDS(CurrencyDataTable, data);
 };
 
-/// One item of a room: what was authored, and what the player has made of it.
+/// One item of a room: its design data, and what the player has bought and chosen.
 struct DesignItemData {
     bool IsVariantUnlocked(int index) const;
     void UnlockVariant(int index);
@@ -49,7 +49,8 @@ struct DesignItemData {
 
     void Unlock() { unlocked = true; }
 
-    /// Until `EndPreview`, `variantIndex` is only being tried on, and a save keeps the look it has now.
+    /// Until `EndPreview`, changes to `variantIndex` are only a preview: a save writes the variant it has
+    /// now.
     void BeginPreview();
     void EndPreview();
     /// The variant that a save writes.
@@ -69,7 +70,7 @@ struct DesignItemData {
     /// Bit i: variant i is owned.
     int variantUnlockedBits = 0;
 
-    /// Its price has been taken: a save counts it as bought even before a variant is applied.
+    /// The player has paid, so a save counts the item as bought even before a variant is applied.
     bool paid = false;
     std::optional<int> variantBeforePreview;
 

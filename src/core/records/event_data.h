@@ -19,13 +19,13 @@ struct QuestData {
     bool unboxProgress1 = false;
     bool unboxProgress2 = false;
     bool unboxProgress3 = false;
-    /// Each quest as a JSON text, and beside it the name of its definition.
+    /// Each quest as JSON text; `types` has the name of its definition at the same index.
     std::vector<std::string> data;
     std::vector<std::string> types;
     std::vector<int> groupIndices;
     std::vector<int> poolIndices;
 
-    /// The live quests. Not saved: see `CoreHooks::recordLoaded` and `recordSaving`.
+    /// The quest objects. Not saved: see `CoreHooks::recordLoaded` and `recordSaving`.
     std::vector<std::shared_ptr<Quest>> allQuest;
 
     FIELDS(QuestData, currentDateTime, unboxProgress1, unboxProgress2, unboxProgress3, data, types,
@@ -38,7 +38,7 @@ struct PlayerCollectorData {
     int itemCount = 0;
     /// Collected in the level being played.
     int itemCountTmp = 0;
-    /// What the popup's bar, and what the home screen's reward popup, have already shown.
+    /// The counts already shown by the popup's bar, and by the home screen's reward popup.
     int claimedItemCount = 0;
     int claimedItemCountTemp = 0;
     int claimedPackIndex = -1;
@@ -60,7 +60,7 @@ struct PlayerSeasonPassData {
     bool sliderCanMove = false;
     int claimedPackIndex = -1;
     int itemCount = 0;
-    /// What the popup, and what the home screen's reward popup, have already shown.
+    /// The counts already shown by the popup, and by the home screen's reward popup.
     int claimedItemCount = 0;
     int claimedItemCountTemp = 0;
     int itemCountTemp = 0;
@@ -72,7 +72,7 @@ struct PlayerSeasonPassData {
            itemCount, claimedItemCount, claimedItemCountTemp, itemCountTemp, seasonPassActive, isIntroduce);
 };
 
-/// Times are local. The first three lists run side by side, the player first.
+/// Times are local. The first three lists are parallel; index 0 is the player.
 struct GardenRaceData {
     std::vector<float> total_time;
     std::vector<int> userRank;
@@ -108,7 +108,7 @@ struct GardenQuestData {
     bool isStartedQuest = false;
     bool isLoseQuest = false;
     bool isIntroduced = false;
-    /// How many will win, how many of the hundred are still in, and how many the map shows.
+    /// How many players will win, how many of the hundred are still in, and how many the map shows.
     int setPlayerWinCount = 0;
     int countPlayerFake = 0;
     int countPlayerReal = 0;

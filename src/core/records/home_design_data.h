@@ -29,7 +29,7 @@ struct UnlockedRoomData {
 
 /// The saved form of the decoration: the opened rooms and what was bought in them.
 struct PlayerHomeDesignData {
-    /// Opens a room, unless it is open. Pointers to entries do not outlive this call.
+    /// Unlocks a room if it is locked. This invalidates pointers into `unlockedRoomData`.
     void SetUnlockRoom(int id);
     /// Null for a room that was never opened.
     UnlockedRoomData* GetUnlockedRoomData(int id);
@@ -41,13 +41,13 @@ struct PlayerHomeDesignData {
     FIELDS(PlayerHomeDesignData, currentRoomId, unlockedRoomData);
 };
 
-/// The live form of the current room. It shares its items with the room's views, because saves made in the
-/// level scene read them after the views are gone.
+/// The items of the current room at run time. They are shared with the room's views, because a save in the
+/// level scene reads them after the views are destroyed.
 class PlayRoomData {
 public:
     using Items = std::vector<std::shared_ptr<DesignItemData>>;
 
-    /// Another id empties the table.
+    /// Changing the id empties the item table.
     void SetRoomId(int roomId);
     /// Fills the table with the items of room `id`.
     void UpdateData(Items items);
@@ -60,7 +60,8 @@ public:
     /// The room that the items belong to, which differs from `id` while another room is being entered.
     int FilledForRoomId() const { return filledForRoomId; }
 
-    /// 0 before any room was loaded. To switch rooms set it directly, and write the room back.
+    /// 0 until a room is loaded. To switch rooms, set it directly and call
+    /// `Model::UpdatePlayerHomeDesignData`.
     int id = 0;
 
 private:

@@ -10,21 +10,21 @@ namespace plum {
 
 using HeadStartBoosterInfinity = TimedPeriod;
 
-/// The player's level and boosters. A booster that has no counter counts 0, and adding to it does nothing.
+/// The player's level and boosters. For a booster without an entry, the count is 0 and adding does nothing.
 struct PlayerMatch3Data {
-    /// Far beyond what anybody plays, and far from overflowing.
+    /// Higher than any player will reach, and low enough not to overflow.
     static constexpr int kHighestLevel = 99999;
 
     int GetIngameBoosterCount(BoosterType type) const;
     int GetHeadStartBoosterCount(HeadStartBoosterType type) const;
-    /// Never below 0.
+    /// The count never goes below 0.
     void AddIngameBooster(BoosterType type, int count);
     void AddHeadStartBooster(HeadStartBoosterType type, int count);
 
     int GetInfinityRemainingTime(HeadStartBoosterType type);
     void AddHeadStartBoosterInfinity(HeadStartBoosterType type, int seconds);
 
-    /// Fills in what a new record, or one of an older build, lacks.
+    /// Fills in what is missing for a new player, or in a save from an earlier version.
     void Repair();
 
     /// The next level to play.

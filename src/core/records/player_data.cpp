@@ -31,7 +31,7 @@ int PlayerData::GetLevel() {
 }
 
 std::string PlayerData::GetFilePath() {
-    // No separator: the file lies beside the folder, which is where players' saves already are.
+    // No separator, on purpose: the file is next to the data folder, where existing players' saves are.
     return Game::Current().Options().dataFolder + "playerdata.txt";
 }
 

@@ -20,21 +20,21 @@ int ChangedBalance(int balance, int change);
 /// Everything the player has earned, saved whole by `Model`. Members keep the spelling they have in the save
 /// file, unused ones included. Points in time are texts: see `DateTime::ToString` and `DateTimeUtility::Get`.
 struct PlayerData {
-    /// The live record, whose address never changes. Until `Model::Load` it is a blank one.
+    /// The running game's player data. Its address never changes. It is blank until `Model::Load`.
     static PlayerData& Current();
-    /// The level to play next; 10 while no record is loaded.
+    /// The level to play next; 10 until the player data is loaded.
     static int GetLevel();
     static std::string GetFilePath();
 
-    /// For the ledger (core/ledger.h), through which all others go. Never below 0. The event carries the
-    /// change that was asked for.
+    /// Only the ledger (core/ledger.h) should call these. Totals never go below 0. The event carries the
+    /// requested change, even if less was applied.
     void AddCoin(int count);
     void AddGem(int count);
     void AddStamina(int count);
 
     bool IsNoAds() const { return noAds; }
 
-    /// Applies a won level to the live events. Writes nothing.
+    /// Applies a won level to the live events. Does not save.
     void OnGameWin();
     /// An ad button's interstitial has been shown.
     void OnAdButtonAdShown();
@@ -81,7 +81,7 @@ struct PlayerData {
     int adsIAPBonusCounter = 0;
     std::string adsIAPBonusExpiredTime;
     std::string startSessionTime;
-    /// Seconds played in this run, and in all.
+    /// Seconds played in this run, and in total.
     float sessionDurationPlay = 0;
     float durationPlay = 0;
     /// The level's working copy of the booster counts.
@@ -105,10 +105,10 @@ struct PlayerData {
     /// Levels won in the running garden quest.
     int questCount = 0;
     GardenQuestData gardenQuestData;
-    /// The latest store orders whose goods are in this record, oldest first.
+    /// The latest store orders whose goods have been delivered, oldest first.
     std::vector<std::string> deliveredOrders;
-    /// By product id: the goods of the purchase last started, for an order that is paid after the game has
-    /// ended.
+    /// By product id: the goods of the purchase that was started last, in case its payment completes after
+    /// the game was closed.
     std::map<std::string, Rewards> startedPurchases;
 
     FIELDS(PlayerData, languageType, localFirstActiveTime, localLastActiveTime, enterGameTimeCount,

@@ -11,7 +11,7 @@ int Stamina::GetRemainingTime() {
     const DateTime start = lastTimeAdded.empty() ? now : DateTimeUtility::Get(lastTimeAdded);
     const int64_t elapsed = (now - start).WholeSeconds();
 
-    // A clock set back gives a negative number: those lives return when the clock is right again.
+    // Negative if the clock was set back; those lives return when the clock is right again.
     const int64_t earned = elapsed / StaminaFillDuration;
     count = static_cast<int>(std::min<int64_t>(count + earned, MaxStaminaCount));
     if (IsFull()) {
@@ -28,7 +28,8 @@ bool Stamina::Available() {
 
 void Stamina::Add(int add, bool ignoreInfinity) {
     if (add >= 0) {
-        // The count is negative while the clock is set back. New lives do not pay that off.
+        // The count is negative while the clock is set back. Added lives are counted from 0, not from that
+        // value.
         count = std::min(std::max(count, 0) + std::min(add, MaxStaminaCount), MaxStaminaCount);
         return;
     }

@@ -4,23 +4,23 @@
 
 namespace plum {
 
-/// The lives. Nothing runs in the background: the refill is worked out from the stamp whenever someone asks
-/// for the remaining time.
+/// The lives. No timer runs in the background: the refill is computed from `lastTimeAdded` whenever the
+/// remaining time is asked for.
 struct Stamina : TimedPeriod {
     static constexpr int MaxStaminaCount = 5;
     /// Seconds for one life.
     static constexpr int StaminaFillDuration = 1800;
 
-    /// Credits the lives that have come back, and gives the seconds until the next; 0 when full.
+    /// Adds the lives that have refilled, and returns the seconds until the next one; 0 when full.
     int GetRemainingTime();
-    /// A level may be started.
+    /// Whether the player may start a level.
     bool Available();
 
     bool IsFull() const { return count >= MaxStaminaCount; }
 
-    /// A running unlimited period swallows a loss, unless it is to be ignored.
+    /// During unlimited lives a negative `add` does nothing, unless `ignoreInfinity` is set.
     void Add(int add, bool ignoreInfinity);
-    /// A countdown on the screen has passed zero.
+    /// Call it when an on-screen countdown reaches zero.
     void OnRemainingTimeZero();
 
     int count = 0;

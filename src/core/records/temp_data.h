@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// Counters for the analytics milestones, and the flags that let each go out once.
+/// Counters for the analytics milestones, and the flags that make sure each is sent once.
 struct TempData {
     /// Local time, in wall ticks, of the last interstitial shown through an ad button.
     int64_t lastTimeKQButonShowAd = 0;

@@ -6,9 +6,9 @@
 
 namespace plum {
 
-/// A stretch of unlimited use: of lives, or of a head-start booster.
+/// A period of unlimited lives, or of an unlimited head-start booster.
 struct TimedPeriod {
-    /// Seconds left, 0 when none runs. Marks a period that has run out.
+    /// Seconds left, or 0 if no period is running. Sets `infinityTime` to -1 once the period is over.
     int GetInfinityRemainingTime();
     /// Starts a period now, or lengthens the running one.
     void AddInfinity(int seconds);

@@ -22,16 +22,16 @@ struct HeadStart {
     int extraMoves = 0;
 };
 
-/// What the popups need of the match-3 engine that plays the levels: `Service<LevelEngine>()`. The stage
-/// engine answers, until the map engine's scene has been opened in this run.
+/// What the popups need from the match-3 engine that plays the levels: `Service<LevelEngine>()`. This is the
+/// stage engine, unless the map engine's scene has been opened in this run.
 class LevelEngine {
 public:
     virtual ~LevelEngine() = default;
 
     virtual std::string SceneName() const = 0;
     virtual std::vector<GoalPicture> GoalsOf(int level) const = 0;
-    /// Gives the head start to the level that has just been loaded. `taken` is called when the level has it,
-    /// and never when there is no level.
+    /// Applies the head start to the level that has just been loaded, then calls `taken`. If there is no
+    /// level, `taken` is never called.
     virtual void HandOver(const HeadStart& headStart, std::function<void()> taken) = 0;
 };
 

@@ -32,7 +32,7 @@ Routine LoadingScreenController::Change(std::string sceneName, std::function<voi
     AudioManager::Play_SFX(AudioClipId::LoadingPaper);
     loadingAnimation->Owner()->SetActive(true);
     loadingAnimation->Play("in");
-    // A faulty action must not leave the player behind a closed cover.
+    // An exception in the action must not leave the player stuck behind the loading screen.
     Guarded("before a scene change", [&] { Invoke(preLoad); });
     co_await Seconds(kCloseSeconds);
 
@@ -50,7 +50,7 @@ Routine LoadingScreenController::Change(std::string sceneName, std::function<voi
     Hooks().loadingScreenHidden.Raise(sceneName);
     Guarded("after a scene change", [&] { Invoke(postLoad); });
 
-    // Hiding ends this object's routines, a newer change's among them.
+    // Deactivating stops this object's routines, which would also stop a newer scene change.
     if (thisChange == changesBegun) {
         loadingAnimation->Owner()->SetActive(false);
         Owner()->SetActive(false);

@@ -10,8 +10,8 @@ namespace plum {
 
 class Animator;
 
-/// The cover that closes over the old scene and opens over the new one. It takes every touch meanwhile,
-/// which is what keeps a player from asking for a second change.
+/// The loading screen: it closes over the old scene and opens on the new one. It blocks all touches
+/// meanwhile, so the player cannot start a second scene change.
 class LoadingScreenController : public Component {
 public:
     void StartAnimating(std::string sceneName, std::function<void()> preLoad, std::function<void()> postLoad);
@@ -34,7 +34,7 @@ private:
     FIELDS(LoadingScreenController, loadingAnimation, LoadingAds, triggerGarbageCollector);
 };
 
-/// Carries the loading screen from scene to scene. The game reaches it through `LoadSceneUtility`.
+/// Keeps the loading screen alive across scenes. Use it through `LoadSceneUtility`.
 class LoadSceneManager : public ComponentSingleton<LoadSceneManager> {
 public:
     static constexpr auto kPrefab = "core/scene_loader";

@@ -15,17 +15,17 @@ inline constexpr auto StartSceneName = "StartScene";
 /// The scene in which levels are played: that of the `LevelEngine`.
 std::string LevelSceneName();
 
-/// `preLoad` runs at once, as the cover begins to close. `postLoad` runs when the cover has opened over the
-/// new scene: whoever asked is gone by then, so it must own all it uses.
+/// `preLoad` runs at once, as the loading screen begins to close. `postLoad` runs when it has opened on the
+/// new scene; the caller is destroyed by then, so `postLoad` must own everything it uses.
 void LoadScene(std::string name, std::function<void()> preLoad = {}, std::function<void()> postLoad = {});
-/// Only records the name.
+/// Only sets `CurrentSceneName`; loads nothing.
 void LoadSceneNew(std::string name);
 void ReloadCurrentScene();
 
-/// The scene last asked for, from the moment of asking. After a returning player's start it stays
-/// "StartScene" until the first change.
+/// The scene that was requested last, even if it is still loading. For a returning player it stays
+/// "StartScene" until the first scene change after the home screen.
 const std::string& CurrentSceneName();
-/// The loading screen is up.
+/// Whether the loading screen is showing.
 bool IsChanging();
 
 } // namespace LoadSceneUtility

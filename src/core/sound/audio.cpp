@@ -11,7 +11,8 @@ namespace plum {
 
 namespace {
 
-/// Each switch has always had two keys: start-up and the level read the secure one, the settings the plain.
+/// Each setting is stored under two keys: start-up and the level read the secure one, the settings popup the
+/// plain one.
 struct SwitchKeys {
     const char* secure;
     const char* plain;
@@ -48,7 +49,7 @@ void AudioManager::OnCreate() {
     musicSource = Owner()->AddComponent<AudioSource>();
     musicSource->loop = true;
 
-    // All tweens end with the scene, and half-faded music would go on under the next one.
+    // A scene change kills all tweens, which would leave the music half faded.
     GameScenes().leaving.Add(this, [this] { fade.Complete(); });
 }
 

@@ -29,23 +29,23 @@ class AudioManager : public ComponentSingleton<AudioManager> {
 public:
     static void Play_SFX(AudioClipId key);
 
-    /// Effects play over each other.
+    /// Effects may overlap.
     void PlaySFX(AudioClipId key);
     void PlaySFX(AudioClip clip);
     void PlaySFX(AudioSource* source);
     void PlaySFX(AudioSource* source, AudioClip clip);
     void StopEffect();
 
-    /// Leaves music that is playing alone, unless forced.
+    /// Does not restart music that is already playing, unless `forceReplay` is set.
     void PlayMusic(AudioClipId key, bool forceReplay);
     void PlayMusic(AudioClip clip, bool forceReplay);
     void StopMusic();
 
-    /// Muted music goes on unheard. The player's switches go through `AudioSettingInterface`.
+    /// Muted music keeps playing silently. For the player's settings use `AudioSettingInterface`.
     void SetMusicEnable(bool on);
     void SetEffectEnable(bool on);
 
-    /// Fades the music to silence. A scene change takes the fade to its end.
+    /// Fades the music to silence. A scene change completes the fade at once.
     Tween CrossOut(float duration, bool stop);
     /// Starts the music anew and fades it to full volume.
     Tween CrossIn(float duration);
@@ -71,18 +71,18 @@ Routine FadeOut(Ref<AudioSource> source, float fadeTime, std::function<void()> c
 
 } // namespace AudioHelper
 
-/// The player's two sound switches.
+/// The player's two sound settings: music and effects.
 namespace AudioSettingInterface {
 
-/// Apply a switch to every sound of the game, without storing it.
+/// Apply a setting to every sound of the game, without storing it.
 void SetMusicEnabled(bool on);
 void SetSFXEnabled(bool on);
 
-/// What a switch on a screen does: stores the choice under both its keys, and applies it.
+/// For the settings screens: store the choice under both its keys, and apply it.
 void StoreMusicEnabled(bool on);
 void StoreSFXEnabled(bool on);
 
-/// As stored; on for a new player.
+/// The stored values; on for a new player.
 bool IsMusicEnabled();
 bool IsSFXEnabled();
 

@@ -8,7 +8,7 @@ namespace plum {
 
 namespace {
 
-/// The sources of the effects, each used again once it has fallen silent.
+/// A pool of audio sources for effects. A source is reused once it has finished playing.
 class EffectSources : public ComponentSingleton<EffectSources> {
 public:
     AudioSource* Play(AudioClip clip, bool loop, float delay, std::string capId) {
@@ -60,7 +60,7 @@ private:
         GameScenes().leaving.Add(this, &EffectSources::StopLoops);
     }
 
-    /// Whoever could have stopped them goes with the scene.
+    /// The objects that could stop these loops are destroyed with the scene.
     void StopLoops() {
         for (Slot& slot : slots) {
             if (slot.source->loop) {

@@ -52,11 +52,12 @@ struct SoundTable {
 namespace SoundSFX {
 
 AudioSource* Play(SFXIndex index, bool loop = false, float delay = 0);
-/// Plays nothing while another effect of the same cap id sounds. Without an id the clip is its own cap.
+/// Plays nothing while another effect with the same `cappedId` is playing. Without an id, nothing is played
+/// while the same clip is.
 AudioSource* PlayCap(SFXIndex index, std::string cappedId = "");
 void PlayCapDelay(Component* host, float delay, SFXIndex index, std::string cappedId = "");
 
-/// Also drops the effects that wait for their delay.
+/// Also cancels delayed effects that have not started.
 void StopAll();
 void SetMuted(bool muted);
 

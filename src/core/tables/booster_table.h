@@ -23,7 +23,7 @@ struct BoosterTable {
 
     static const BoosterTable& Instance();
     const BoosterInfo* Find(CashItem type) const;
-    /// The picture's name. A missing entry is logged and has none.
+    /// The picture's name. A missing entry is logged and gives an empty name.
     std::string SpriteOf(CashItem type) const;
 
     std::vector<BoosterInfo> data;

@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// The cipher of the table files, under the build's table key. It never throws: a failure is logged.
+/// Encrypts and decrypts the table files with the build's table key. Never throws: a failure is logged.
 namespace DataEncryption {
 
 /// Base64; empty on failure.

@@ -7,8 +7,8 @@
 
 namespace plum {
 
-/// Finds the table files. An enciphered copy in the data folder, which a server's answer once left there,
-/// wins over the one that ships with the game.
+/// Finds the table files. An encrypted copy in the data folder, saved from a server response, is preferred to
+/// the file that ships with the game.
 namespace LocalDataManager {
 
 inline constexpr auto FILE_NAME_TABLE_SPEC_COIN = "SpecCoin.txt";
@@ -19,7 +19,7 @@ inline constexpr auto FILE_NAME_TABLE_MAP_DATA = "MapData.txt";
 
 /// The table's JSON text; empty when no source has it.
 std::string GetFileContents(std::string_view fileName);
-/// Writes an enciphered copy into the data folder.
+/// Writes an encrypted copy into the data folder.
 void SaveFile(std::string_view fileName, std::string_view jsonData);
 std::string RemoveFileNameExtension(std::string_view fileName);
 

@@ -7,7 +7,7 @@
 
 namespace plum {
 
-/// A row of the older text table, whose fields stand between "|".
+/// A row of the text table "table/Text", whose fields are separated by "|".
 struct LocalizingT {
     int index = 0;
     std::string kor, eng, ja, zh_TW, zh_CN, de, fr, ru, hi, pl, ar;

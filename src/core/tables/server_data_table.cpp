@@ -23,7 +23,7 @@ struct WrappedBoards {
     FIELDS(WrappedBoards, map);
 };
 
-/// Nothing for an empty text, and after a line in the log for a faulty one.
+/// Empty if the text is empty or invalid. An invalid text is also logged.
 template <class Table>
 std::optional<Table> ParseTable(std::string_view text, std::string_view origin) {
     if (text.empty()) {

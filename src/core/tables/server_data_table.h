@@ -25,16 +25,16 @@ struct LangParameters {
 class ServerDataTable : public ComponentSingleton<ServerDataTable> {
 public:
     void LoadTableFromLocalFile();
-    /// Both say whether their file had any content.
+    /// Both return whether their file had any content.
     bool LoadGameLevelDataFromLocalFile();
     bool LoadGameMapDataFromLocalFile();
     void LoadTableSpecOption();
 
-    /// Installs a server's answer. Levels and boards are written to their files at once, the other tables
-    /// by the next `LoadTableFromLocalFile`.
+    /// Takes the tables from a server response. Levels and boards are written to their files at once, the
+    /// other tables by the next `LoadTableFromLocalFile`.
     void SetTable(ServerTables answer);
 
-    /// Lets every table load again.
+    /// Marks all tables as not loaded.
     void InitTable() { listLoadedTable.clear(); }
 
     void LoadTableSpecCoin(const std::vector<PacketDataSpecCoin>& records);
@@ -43,7 +43,7 @@ public:
     void LoadTableSpecGameLevelData(const std::vector<PacketGameLevelData>& records);
     void LoadTableSpecGameMapData(const std::vector<PacketGameMapData>& records);
 
-    /// An option that is no number sets `target` to 0; a missing one leaves it alone.
+    /// An option that is not a number sets `target` to 0; a missing option leaves it unchanged.
     void SetOptionValue(const std::string& key, int& target) const;
     /// The first tutorial that opens at this level, or -1.
     int GetTutorialIndex(int level) const;
@@ -56,7 +56,7 @@ public:
     void SetLangValueParam(Label& label, const std::string& key, const LangParameters& values) const;
     static std::string_view GetLangCode(LanguageType language);
 
-    /// The map engine takes its records from these.
+    /// The map engine gets its levels and boards from these events.
     Event<const std::vector<PacketGameLevelData>&> levelsReceived;
     Event<const std::vector<PacketGameMapData>&> boardsReceived;
 
@@ -64,7 +64,7 @@ public:
     std::map<int, PacketDataSpecItemData> m_dicTableItemShop;
     std::map<std::string, PacketDataOption> m_dicTableOption;
     std::map<std::string, PacketDataLanguageData> m_dicTableLang;
-    /// The file names of the tables that need no loading any more.
+    /// The file names of the tables that are already loaded.
     std::set<std::string> listLoadedTable;
 
     int MAX_LEVEL = 40;

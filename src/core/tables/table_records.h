@@ -78,7 +78,7 @@ struct PacketGameLevelData {
 
 /// One board of such a level.
 struct PacketGameMapData {
-    /// From anything that has the text getters of the map engine's board.
+    /// `Board` is any type with the text getters of the map engine's board.
     template <class GoalTarget, class Board>
     static PacketGameMapData FromBoard(int gid, int mid, GoalTarget goalTarget, const Board& board) {
         const std::string drop = board.GetGeneratorDropJsonFormat();
@@ -107,7 +107,7 @@ struct PacketGameMapData {
     FIELDS(PacketGameMapData, board_data, drop, drop_block_prob, gid, map_param, mid, moving, road, rotation);
 };
 
-/// What every answer of the server begins with.
+/// The fields that every server response has.
 struct PacketDataBase {
     static constexpr auto ResultSuccess = "success";
 
@@ -140,7 +140,7 @@ struct PacketDataTableVersion {
     FIELDS(PacketDataTableVersion, seq, table_name, table_version);
 };
 
-/// The tables of a full answer of the server; it need not bring them all.
+/// The tables of a server response; any of them may be missing.
 struct ServerTables {
     std::optional<std::vector<PacketDataSpecCoin>> coins;
     std::optional<PacketDataSpecItem> items;

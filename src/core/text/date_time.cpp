@@ -77,7 +77,8 @@ DateTime DateTime::Date() const {
 }
 
 DateTime DateTime::AddSeconds(double seconds) const {
-    // Whole seconds apart from the rest: a double cannot hold two thousand years to the tick.
+    // Whole seconds and the fraction are added separately: a double is not precise enough for 2000 years in
+    // ticks.
     double whole = 0;
     const double fraction = std::modf(seconds, &whole);
     return {ticks + static_cast<WallTicks>(whole) * kWallTicksPerSecond +

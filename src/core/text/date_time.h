@@ -20,25 +20,25 @@ struct TimeSpan {
 
     double TotalSeconds() const { return static_cast<double>(ticks) / kWallTicksPerSecond; }
 
-    /// Cut off towards zero. From year 1 to today does not fit 32 bits.
+    /// Rounded towards zero. 64 bits, because the seconds from year 1 to today do not fit into 32.
     int64_t WholeSeconds() const { return ticks / kWallTicksPerSecond; }
 
     int WholeDays() const { return static_cast<int>(WholeSeconds() / kSecondsPerDay); }
 
-    /// Whole seconds brought into the range of a countdown: 0 once it is over.
+    /// Whole seconds, clamped for a countdown: 0 once it is over.
     int SecondsLeft() const;
 
     auto operator<=>(const TimeSpan&) const = default;
 };
 
-/// A point in time, local or universal: whoever stores one knows which. The default is the earliest there
-/// is, the start of year 1.
+/// A point in time. It does not know whether it is local or UTC. The default is the earliest possible time,
+/// the start of year 1.
 struct DateTime {
     WallTicks ticks = 0;
 
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static std::optional<DateTime> Parse(std::string_view text);
-    /// The one stored form, whatever the device's language: "2027-03-01 10:00:00".
+    /// The format of all stored times, whatever the device's language: "2027-03-01 10:00:00".
     std::string ToString() const;
 
     int Year() const;
@@ -49,7 +49,7 @@ struct DateTime {
     int DayOfYear() const;
     /// Sunday is 0.
     int DayOfWeek() const;
-    /// The midnight that began this day.
+    /// The same day at 00:00.
     DateTime Date() const;
 
     DateTime AddSeconds(double seconds) const;
@@ -60,7 +60,7 @@ struct DateTime {
 
     DateTime AddDays(double days) const { return AddSeconds(days * kSecondsPerDay); }
 
-    /// A day that the new month lacks becomes its last.
+    /// If the new month is too short for the day, the result is its last day.
     DateTime AddMonths(int months) const;
 
     TimeSpan operator-(DateTime earlier) const { return {ticks - earlier.ticks}; }
@@ -82,7 +82,7 @@ std::string ToHourMinuteSecond(int seconds);
 /// "1d:01h", and "00d:02h" below a day.
 std::string ToDayHour(float seconds);
 
-/// The midnight that began the week of `date`. Weeks begin on Monday, whatever the device's language.
+/// Despite its name, the start of the week of `date`: Monday at 00:00, whatever the device's language.
 DateTime LastOfWeek(DateTime date);
 
 } // namespace DateTimeUtility

@@ -39,7 +39,7 @@ struct LanguageFontTable {
     FIELDS(LanguageFontTable, data);
 };
 
-/// A text for each column, or none where a comment stands in its place.
+/// One text for each language column; empty where the file has a comment instead.
 using Row = std::vector<std::optional<std::string>>;
 using Rows = std::map<std::string, Row, std::less<>>;
 

@@ -13,11 +13,11 @@ namespace plum {
 /// The game's texts by key, in the player's language. They are written in `assets/data/texts`.
 namespace CustomLocalization {
 
-/// Loads the shipped table. The player record must be there: it says which language to use.
+/// Loads the shipped table. Load the player data first: it holds the chosen language.
 void Load();
 bool LoadXML(std::string_view xmlText);
 
-/// Stores the choice in the player record. Live labels follow, if the table has that language.
+/// Stores the choice in the player data. Visible labels are updated, if the table has that language.
 void SetLanguage(LanguageType language);
 LanguageType GetLanguageType();
 /// Raised after a language has been set.
@@ -30,9 +30,9 @@ std::vector<std::string> AllTexts();
 /// In the current language, with real line breaks; nothing when it is missing.
 std::optional<std::string> Get(std::string_view key);
 std::string Get(std::string_view key, std::string_view defaultValue);
-/// As it stands in the table.
+/// The raw text from the table.
 std::optional<std::string> Get(std::string_view key, LanguageType language);
-/// The key of a text, and the language it was found in.
+/// Finds the key of a text, and sets `language` to the language it was found in.
 std::optional<std::string> GetKey(std::string_view text, LanguageType& language);
 
 /// The name of the current language's font, and of any language's.

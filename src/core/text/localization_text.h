@@ -9,12 +9,12 @@ namespace plum {
 
 class Label;
 
-/// Shows the text of a key in the `Label` beside it, and follows the language. A label that only ever shows
-/// one plain key needs none of this: its own `key` does that.
+/// Shows the text of a key in its object's `Label`, and updates it when the language changes. A label that
+/// always shows the same key does not need this: set its own `key`.
 class LocalizationText : public Component {
 public:
     void ApplyTextWithKey(std::string newKey);
-    /// Colours what stands in round brackets. A key without a text leaves the label as it is.
+    /// Colours the words in round brackets. A key without a text leaves the label unchanged.
     void ApplyTextColorWithKey(std::string newKey, std::string_view colorHex);
     const std::string& GetText() const;
     virtual void SetFont(const std::string& font);
@@ -36,7 +36,7 @@ public:
     void SetFont(const std::string&) override {}
 };
 
-/// An older label, whose text comes from the server's language table.
+/// A label whose text comes from the server's language table.
 class LocalizingText : public Component {
     void OnStart() override;
 

@@ -24,7 +24,7 @@ inline constexpr std::array allSides{Side::Top,     Side::Bottom,   Side::Right,
 int SideOffsetX(Side side);
 int SideOffsetY(Side side);
 Side MirrorSide(Side side);
-/// The side's share along one axis; `Null` when it has none.
+/// The horizontal or vertical part of a side; `Null` when it has none.
 Side SideHorizontal(Side side);
 Side SideVertical(Side side);
 bool IsDiagonalSide(Side side);

@@ -21,7 +21,7 @@ DateTime UnixTimeStampToDateTime(double seconds);
 
 } // namespace Utils
 
-/// The names under which the older server code knows these conversions.
+/// The same conversions, under the names that the dormant server code uses.
 namespace ConvertFormat {
 
 inline constexpr auto& ConvertNumberToCurrency = Utils::GetCurrencyNumberString;
@@ -29,9 +29,9 @@ inline constexpr auto& ConvertTimToMS = DateTimeUtility::ToMinuteSecond;
 inline constexpr auto& ConvertTimeToHMS = DateTimeUtility::ToHourMinuteSecond;
 using Utils::ConvertToTimestamp;
 
-/// Gives local time.
+/// Returns local time.
 DateTime UnixTimeStampToDateTime(double seconds);
-/// From now, in universal time, to `end`; no time at all unless both texts can be read.
+/// The time from now (UTC) to `end`. Zero unless both texts are valid times.
 TimeSpan GetRemainTime(std::string_view start, std::string_view end);
 /// From channels of 0 to 255.
 Color ConvertColor(int r, int g, int b, int a = 255);

@@ -1,6 +1,6 @@
 #pragma once
 
-// Records as JSON text, in files, in the secure preferences and among the resources.
+// Reads and writes types that have `FIELDS` as JSON: in files, secure preferences and resources.
 
 #include "core/save/secure_prefs.h"
 #include "engine/base/files.h"
@@ -22,7 +22,7 @@ std::string Serialize(const T& record) {
     return ToJson(record).Dump();
 }
 
-/// Throws when the text is no such record.
+/// Throws if the text is not a valid `T`.
 template <class T>
 T Deserialize(std::string_view text) {
     std::string error;
@@ -65,7 +65,7 @@ void SaveToPlayerPrefs(std::string_view key, const T& record) {
     SecurityPlayerPrefs::SetString(key, Serialize(record));
 }
 
-/// Nothing when the resource is missing or empty; throws when it is no such record.
+/// Empty if the resource is missing or empty; throws if it is not a valid `T`.
 template <class T>
 std::optional<T> LoadFromResource(std::string_view path) {
     const std::string text = resources::Text(path);
@@ -76,7 +76,7 @@ std::optional<T> LoadFromResource(std::string_view path) {
 
 namespace Data {
 
-/// A designer's table that lies in `folder` under the name of its type, `T::kTypeName`.
+/// Loads the table `folder`/`T::kTypeName` from the resources.
 template <class T>
 std::optional<T> LoadScriptableObject(std::string_view folder) {
     const std::string path = fmt::format("{}/{}", folder, T::kTypeName);
@@ -106,7 +106,7 @@ std::vector<T> FromJsonArray(std::string_view json) {
                                             : DataManager::Deserialize<std::vector<T>>(json);
 }
 
-/// What cannot be read is logged as not found, and is an empty list.
+/// Invalid JSON is logged as "File not found" and gives an empty list.
 template <class T>
 std::vector<T> ReadList(std::string_view json, std::string_view origin) {
     try {

@@ -11,7 +11,7 @@ namespace plum {
 
 namespace EnumUtil {
 
-/// The members by rising value, negative ones last.
+/// The members in ascending order, with negative ones last.
 template <NamedEnum Enum>
 std::vector<Enum> GetValues() {
     std::vector<Enum> values = EnumValues<Enum>();
@@ -21,7 +21,8 @@ std::vector<Enum> GetValues() {
 
 } // namespace EnumUtil
 
-/// Steps round and round through `EnumUtil::GetValues`. A value that is no member leads to the nearer end.
+/// `Next` and `Before` cycle through `EnumUtil::GetValues`. For a value that is not a member, `Next` returns
+/// the first member and `Before` the last.
 namespace Extensions {
 
 template <NamedEnum Enum>
@@ -40,7 +41,7 @@ Enum Before(Enum value) {
 
 } // namespace Extensions
 
-/// Hash and equality of a key by its number alone.
+/// Hashes and compares keys by their integer value.
 template <class Key>
 struct EnumComparer {
     static bool Equals(Key x, Key y) { return x == y; }

@@ -4,11 +4,11 @@
 
 #include <string_view>
 
-/// The running commentary of the outside services, which remote configuration can switch off. Its "errors"
-/// mostly report that all went well, so they are information too; real trouble is a `Warning`.
+/// The debug log of the outside services; remote configuration can switch it off. Most callers of `Error`
+/// only report progress, so it is logged as information. Use `Warning` for real problems.
 namespace plum::Logger {
 
-/// On at first.
+/// On by default.
 bool& EnableLog();
 
 void Error(std::string_view message);

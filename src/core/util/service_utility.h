@@ -8,14 +8,15 @@ namespace ServiceUtility {
 
 /// There is a network, and the probe has verified that it leads to the internet.
 bool InternetAvailable();
-/// The player must go online before the next level. Being online when a check is due restarts the count.
+/// Whether the player must go online before the next level. If a check is due and the player is online, the
+/// count of levels since the last check restarts.
 bool RequiredInternet();
 /// Shows a page in the system's browser.
 void OpenUrl(const std::string& url);
 
 } // namespace ServiceUtility
 
-/// The cruder checks, which trust any network.
+/// Simpler checks, which assume that any network leads to the internet.
 namespace ConnectionUtility {
 
 bool InternetAvailable();

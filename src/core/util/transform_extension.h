@@ -2,8 +2,8 @@
 
 #include "engine/scene/scene_object.h"
 
-/// Sets, or adds to, a property of an object's place, whole or along one axis: `SetPositionX(object, 2)`,
-/// `AddLocalScale(object, 1, 1, 0)`. The game is flat, so a scale's z and an angle's x and y change nothing.
+/// Sets or adds to an object's position, scale or angle, on all axes or on one: `SetPositionX(object, 2)`,
+/// `AddLocalScale(object, 1, 1, 0)`. The game is 2D, so a scale's z and an angle's x and y are ignored.
 namespace plum::TransformExtension {
 
 enum class Property {

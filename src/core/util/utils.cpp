@@ -47,7 +47,7 @@ std::string_view ParentFolder(std::string_view path) {
 namespace Utils {
 
 Routine WaitFor(std::function<bool()> condition, float delay) {
-    // Counted in frames, so that rounding never decides whether a sum has passed the delay.
+    // Counts frames, not seconds, so that rounding errors cannot change when it ends.
     for (int frames = 0; static_cast<float>(frames) / kTicksPerSecond <= delay;) {
         frames = condition() ? frames + 1 : 0;
         co_await NextFrame();

@@ -32,14 +32,14 @@ void EnableAllSpriteRenderer(const SceneObject* object);
 /// Only those of active children.
 void DisableAllSpriteRenderer(const SceneObject* object);
 void SetLayers(SceneObject* object, LayerId layer);
-/// More than one touch area lies under this pixel.
+/// Whether more than one touch area is under this pixel.
 bool IsInterfaceHit(Vec2 screenPosition);
 
 std::string GetResourcesStringFile(std::string_view name);
 /// Unchanged when the text is too short.
 std::string StringReplaceAt(std::string text, size_t index, char character);
 Json::Map JsonToDict(std::string_view json);
-/// The fields of a web form, which must never be empty.
+/// Turns a JSON object into the fields of a web form. The result is never empty.
 std::vector<std::pair<std::string, std::string>> JsonToWWWForm(std::string_view json);
 
 void StartVibrate();
@@ -63,11 +63,11 @@ namespace Util {
 
 using Utils::Shuffle;
 
-/// From `min` up to but without `max` - 1.
+/// From `min` to `max` - 2, both included.
 int RandomRange(int min, int max);
 float RandomRange(float min, float max);
 
-/// Keeps the elements that lie in both shapes.
+/// Keeps the elements that fit into the new size.
 template <class T>
 std::vector<std::vector<T>> ResizeArray(std::vector<std::vector<T>> grid, size_t rows, size_t columns) {
     grid.resize(rows);
@@ -91,7 +91,7 @@ struct PlatformPaths {
     std::string streamingAssetsPath;
 };
 
-/// On a platform that is no phone both give the folder alone.
+/// On platforms other than phones, both return only the folder, without the file name.
 std::string GetFilePath(const PlatformPaths& paths, std::string_view fileName);
 std::string GetFileStreamingAssetsPath(const PlatformPaths& paths, std::string_view fileName);
 

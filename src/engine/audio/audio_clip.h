@@ -8,14 +8,14 @@
 
 namespace plum {
 
-/// One baked sound or piece of music, or none. A cheap handle; in data it is written as its name.
+/// A cheap handle to a baked sound or piece of music; may be empty. In data it is written as its name.
 class AudioClip {
 public:
     AudioClip() = default;
-    /// An unknown name is logged as an error and gives none.
+    /// An unknown name is logged as an error and gives an empty clip.
     explicit AudioClip(std::string_view name);
 
-    /// For names that may be missing: none, without a word.
+    /// For names that may be missing: returns an empty clip and logs nothing.
     static AudioClip Find(std::string_view name);
 
     static bool Exists(std::string_view name) { return static_cast<bool>(Find(name)); }

@@ -18,14 +18,14 @@ namespace {
 
 constexpr int kChannelCount = 64;
 constexpr int kBufferFrames = 512;
-/// A sound that is cut off clicks.
+/// A sound that stops without a fade makes a click.
 constexpr int kFadeOutMilliseconds = 60;
 
-/// Sounds are mixed at half their strength, so that a board full of bursts does not overflow.
+/// Sounds are mixed at half volume, so that many at once do not clip.
 constexpr int kHeadroom = 2;
 
-/// While it lives, nothing reaches standard error. The system's sound libraries write a screenful there when
-/// they find no card, and SDL tells the reason in one line anyway.
+/// Silences standard error for as long as it exists. The system's sound libraries print many lines there when
+/// they find no sound card, and SDL reports the reason in one line anyway.
 class Hush {
 public:
     Hush() {
@@ -45,7 +45,7 @@ private:
     int console = dup(STDERR_FILENO);
 };
 
-/// Gives the mix its strength back, and bends the peaks that would clip.
+/// Brings the mix back to full volume, and softens the peaks that would clip.
 void RestoreLevel(void*, Uint8* stream, int bytes) {
     constexpr float kFullScale = 32767;
     constexpr float kKnee = 0.6f;

@@ -9,11 +9,11 @@ namespace plum {
 
 class ClipDecoder;
 
-/// The sound card. Once a frame the mixer names the sounds to keep; whatever it does not name fades out.
+/// The sound card. Once a frame the mixer calls `Keep` for each sound that should play; all others fade out.
 class AudioDevice {
 public:
     struct Sound {
-        /// Tells a sound that goes on from a new one. Above 0.
+        /// Identifies the sound from frame to frame. Greater than 0.
         int id = 0;
         AudioClip clip;
         float volume = 1;

@@ -98,7 +98,7 @@ void AudioMixer::OnFrame() {
     UpdateDevice();
 }
 
-// Sounds start here and not in `Start`, so that a volume set later in the same frame holds from the first
+// Sounds start here and not in `Start`, so that a volume set later in the same frame applies from the first
 // sample.
 void AudioMixer::UpdateDevice() {
     if (!device) {

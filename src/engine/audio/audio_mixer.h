@@ -12,10 +12,10 @@ namespace plum {
 class AudioDevice;
 class AudioSource;
 
-/// All that sounds in the running game.
+/// All sounds of the running game.
 ///
-/// What plays, and for how long, is decided here on the game's clock, so a game without a sound card behaves
-/// as one with; the device only follows. Everything stands still while the game is paused or held.
+/// The mixer decides what plays and for how long, using the game's clock, so the game behaves the same with
+/// or without a sound card. All sound is paused while the game is paused or held.
 class AudioMixer : public Object {
 public:
     AudioMixer();
@@ -24,9 +24,9 @@ public:
     /// Starts decoding a clip that will be played soon. Without a sound card nothing is decoded.
     void Preload(AudioClip clip);
 
-    /// How often a clip of this name is among the last few thousand that unmuted sources started.
+    /// How often unmuted sources have started this clip. Only the last few thousand starts are remembered.
     int TimesPlayed(std::string_view name) const;
-    /// Their names, oldest first.
+    /// The names of the clips started, oldest first.
     std::vector<std::string> Played() const;
 
     void ForgetPlayed() { played.clear(); }
@@ -34,7 +34,7 @@ public:
 private:
     friend class AudioSource;
 
-    /// One clip on its way through one source.
+    /// One clip that one source is playing.
     struct Voice {
         int id = 0;
         Ref<const AudioSource> source;

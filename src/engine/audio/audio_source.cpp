@@ -53,7 +53,7 @@ void AudioSource::OnHide() {
 }
 
 void AudioSource::OnPause(bool) {
-    // A paused game gets no more frames in which the mixer could notice.
+    // A paused game runs no more frames, so the device is updated now.
     GameAudio().UpdateDevice();
 }
 

@@ -17,10 +17,10 @@ public:
     void PlayOneShot(AudioClip sound, float volumeScale = 1);
     /// Ends the clip and all one-shots.
     void Stop();
-    /// Holds the clip; one-shots ring out.
+    /// Pauses the clip; one-shots play to their end.
     void Pause();
 
-    /// Whether the clip or a one-shot is under way, heard or not. Follows the game's real time.
+    /// Whether the clip or a one-shot is playing, even if muted. Measured in the game's real time.
     bool IsPlaying() const;
     /// Seconds into the clip; 0 when it is stopped.
     float Time() const;
@@ -28,7 +28,7 @@ public:
     AudioClip clip;
     /// 0 to 1.
     float volume = 1;
-    /// Silences the source but lets it go on, and leaves `volume` alone.
+    /// Silences the source without stopping it or changing `volume`.
     bool mute = false;
     bool loop = false;
     /// 2 is an octave higher and half as long.

@@ -15,7 +15,7 @@ namespace plum {
 
 inline constexpr int kSampleRate = 44100;
 
-/// Left and right in turn, at `kSampleRate`.
+/// Interleaved stereo samples at `kSampleRate`.
 using Samples = std::vector<int16_t>;
 
 /// Decodes clips on a thread of its own, so that neither start-up nor a frame waits for one.
@@ -27,7 +27,8 @@ public:
     ClipDecoder();
     ~ClipDecoder();
 
-    /// Null until the clip is ready; asking puts it first in line. A broken file is logged once and is empty.
+    /// Null until the clip is decoded; this call moves it to the front of the queue. A broken file is logged
+    /// once and gives no samples.
     std::shared_ptr<const Samples> Fetch(AudioClip clip);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace plum {
 
-/// Writes a line of the log to standard error, marked with its level: where lines go while no sink is set.
+/// Writes a log line, with its level, to standard error. Used while no log sink is set.
 void WriteToConsole(LogLevel level, std::string_view line);
 
 /// From now on standard error gets only warnings and errors.

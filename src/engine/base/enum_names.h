@@ -7,7 +7,7 @@
 #include <type_traits>
 #include <vector>
 
-/// Declares an `enum class` whose members are known by name, to data files and to `EnumName`:
+/// Declares an `enum class` whose member names can be used in data files and by `EnumName`:
 ///
 ///     NAMED_ENUM(CurrencyType, None = 0, Coin = 125, Gem = 256);
 ///

@@ -23,7 +23,7 @@ public:
     bool IsEmpty() const;
 
 protected:
-    /// The bytes of a pointer to a member function, which tell one listener of an owner from another.
+    /// The bytes of a member function pointer, used to tell the listeners of one owner apart.
     using MethodKey = std::array<char, 2 * sizeof(void*)>;
 
     struct Listener {
@@ -44,7 +44,7 @@ protected:
     Id Append(const Object* owner, MethodKey method, std::shared_ptr<void> call);
     void RemoveLast(const Object* owner, MethodKey method);
 
-    /// Replaced whole on every change, so that raising the event takes its snapshot without copying.
+    /// Replaced by a new list on every change, so that `Raise` can keep a snapshot without copying.
     std::shared_ptr<const std::vector<Listener>> listeners;
 
 private:
@@ -55,8 +55,8 @@ private:
 
 /// A list of listeners, called in the order they were added.
 ///
-/// Raising works on a snapshot: listeners added or removed meanwhile count from the next time, but one whose
-/// owner has been destroyed is never called. An error in one listener does not keep the others from hearing.
+/// `Raise` works on a snapshot: adding or removing a listener during it takes effect next time. A listener
+/// whose owner has been destroyed is never called. An exception in one listener does not stop the others.
 template <class... Args>
 class Event : public ListenerList {
 public:

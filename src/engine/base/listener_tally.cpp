@@ -6,7 +6,7 @@ namespace plum {
 
 namespace {
 
-/// Every listener holds a share of the token, which may thus outlive the game.
+/// Every listener holds a copy of the token, so the token may outlive the game.
 struct Tally {
     std::shared_ptr<char> token = std::make_shared<char>();
 };

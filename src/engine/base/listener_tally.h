@@ -7,7 +7,7 @@ namespace plum {
 /// Counts the listeners of the running game's events.
 namespace ListenerTally {
 
-/// The same call, counted for as long as anybody holds it.
+/// Wraps `call` so that it is counted for as long as it exists.
 std::shared_ptr<void> Counted(std::shared_ptr<void> call);
 int Count();
 

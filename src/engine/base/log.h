@@ -39,7 +39,7 @@ void LogError(fmt::format_string<Args...> format, Args&&... args) {
 
 void LogException(std::string_view where, const std::exception& error);
 
-/// Runs `call`; an error thrown in it is logged and ends only that call.
+/// Runs `call`; an exception is logged and ends only that call.
 template <class Call>
 void Guarded(std::string_view where, Call&& call) {
     try {

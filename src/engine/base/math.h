@@ -67,7 +67,7 @@ inline constexpr Color kWhite{1, 1, 1, 1};
 inline constexpr Color kBlack{0, 0, 0, 1};
 inline constexpr Color kClear{0, 0, 0, 0};
 
-/// An upright rectangle from its lower left to its upper right corner.
+/// An axis-aligned rectangle from its lower left to its upper right corner.
 struct Rect {
     Vec2 min{0};
     Vec2 max{0};
@@ -89,13 +89,13 @@ struct Rect {
     bool operator==(const Rect&) const = default;
 };
 
-/// A plane transformation: where the unit axes and the origin of one space lie in another.
+/// A 2D affine transform: where the unit axes and the origin of one space lie in another.
 struct Affine {
     Vec2 xAxis{1, 0};
     Vec2 yAxis{0, 1};
     Vec2 origin{0, 0};
 
-    /// Scales, then turns, then moves.
+    /// Scales, then rotates, then moves.
     static Affine From(Vec2 position, float degrees, Vec2 scale);
 
     Vec2 Vector(Vec2 vector) const { return xAxis * vector.x + yAxis * vector.y; }
@@ -107,7 +107,7 @@ struct Affine {
         return {Vector(inner.xAxis), Vector(inner.yAxis), Point(inner.origin)};
     }
 
-    /// A space that is scaled to nothing has no inverse; all its points then map to the origin.
+    /// A transform with a scale of 0 has no inverse; the result then maps every point to the origin.
     Affine Inverse() const;
     Rect BoundsOf(const Rect& rect) const;
 };

@@ -13,7 +13,7 @@ void* GameStore::Put(size_t slot, std::shared_ptr<void> object) {
         slots.resize(slot + 1);
     }
 
-    // One that is replaced stays alive to the end, since callers may still hold it.
+    // A replaced object stays alive until the game ends, since callers may still refer to it.
     slots[slot] = object.get();
     owned.emplace_back(slot, std::move(object));
     return slots[slot];

@@ -8,7 +8,7 @@
 
 namespace plum {
 
-/// Holds one object of each type for the running game, and ends them in reverse order of their making.
+/// Holds one object of each type for the running game, and destroys them in reverse order of creation.
 class GameStore {
 public:
     ~GameStore();
@@ -51,7 +51,7 @@ T& PerGame() {
     return *static_cast<T*>(object ? object : store.Put(slot, std::make_shared<T>()));
 }
 
-/// Fills in an interface for the running game, in place of whatever did before.
+/// Sets the running game's implementation of an interface, replacing any earlier one.
 template <class Interface>
 Interface& Provide(std::shared_ptr<Interface> implementation) {
     void* object = GameStore::Current().Put(GameStore::SlotOf<Interface>(), std::move(implementation));

@@ -17,10 +17,10 @@ public:
     void Seed(uint64_t seed) { state = seed; }
 
     uint64_t Next();
-    /// From `min` up to but without `max`; `min` when the range is empty.
+    /// From `min` (included) to `max` (excluded); `min` when the range is empty.
     int Range(int min, int max);
     float Range(float min, float max);
-    /// From 0 up to but without 1.
+    /// From 0 (included) to 1 (excluded).
     float Value();
 
     bool Chance(float probability) { return Value() < probability; }
@@ -29,7 +29,7 @@ public:
     /// An index drawn in proportion to its weight; -1 when all weights are 0.
     int Weighted(std::span<const int> weights);
 
-    /// One element of a list that is not empty.
+    /// A random element. The list must not be empty.
     template <class List>
     decltype(auto) Pick(List& list) {
         return list[Range(0, static_cast<int>(std::size(list)))];
@@ -46,9 +46,10 @@ private:
     uint64_t state;
 };
 
-/// The running game's stream for everything that decides an outcome.
+/// The running game's random numbers for everything that affects an outcome.
 Random& RulesRandom();
-/// The running game's stream for everything that is only seen or heard, so a new sparkle changes no outcome.
+/// The running game's random numbers for visual and sound effects. They are separate, so that adding an
+/// effect does not change a seeded game.
 Random& LooksRandom();
 
 } // namespace plum

@@ -5,7 +5,7 @@
 
 namespace plum {
 
-/// The note on an object's life that it shares with all who refer to it.
+/// The control block that an object shares with its `Ref`s: whether it is alive, and a reference count.
 struct LifeMark {
     int holders = 1;
     bool alive = true;
@@ -20,7 +20,7 @@ public:
     virtual ~Object();
 
 protected:
-    /// From now on every `Ref` to this reads as empty.
+    /// From now on every `Ref` to this object is null.
     void EndLife() { life->alive = false; }
 
 private:
@@ -33,10 +33,11 @@ private:
 void FreeLifeMark(LifeMark* life);
 [[noreturn]] void ThrowEmptyRef();
 
-/// A pointer that reads as empty once its object is destroyed.
+/// A weak pointer that becomes null when its object is destroyed.
 ///
-/// Use it for whatever is kept beyond the current call. It converts to `T*`, so it is tested, compared and
-/// passed like one. Going through an empty one throws, which ends the handler but not the game.
+/// Use it for every pointer that is kept beyond the current call. It converts to `T*`, so it is tested,
+/// compared and passed like one. Dereferencing a null `Ref` throws, which ends the current handler but not
+/// the game.
 template <class T>
 class Ref {
 public:
@@ -79,7 +80,7 @@ public:
 
     T& operator*() const { return *operator->(); }
 
-    /// It did refer to something, and that is gone.
+    /// True if it referred to an object that has since been destroyed.
     bool Expired() const { return life && !life->alive; }
 
 private:

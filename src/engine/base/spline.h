@@ -4,7 +4,7 @@
 
 namespace plum {
 
-/// The point at `t`, from 0 to 1, of the smooth way from `from` to `to` that also passes the two others.
+/// The point at `t` (0 to 1) between `from` and `to`, on a smooth curve through all four points.
 inline Vec3 CatmullRom(Vec3 before, Vec3 from, Vec3 to, Vec3 after, float t) {
     const Vec3 linear = to - before;
     const Vec3 square = 2.0f * before - 5.0f * from + 4.0f * to - after;

@@ -20,7 +20,7 @@ std::optional<Number> ParseNumber(std::string_view text) {
     return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
 }
 
-/// Takes one character off the front of a text that is not empty.
+/// Removes and returns the first character. The text must not be empty.
 char32_t TakeCharacter(std::string_view& text) {
     const auto lead = static_cast<unsigned char>(text.front());
     text.remove_prefix(1);

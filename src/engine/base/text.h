@@ -12,10 +12,10 @@ std::string_view Trim(std::string_view text);
 /// The pieces between separators, empty ones included. They point into `text`.
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string ReplaceAll(std::string_view text, std::string_view from, std::string_view to);
-/// Lowers the letters A to Z.
+/// Converts only the letters A to Z.
 std::string ToLower(std::string_view text);
 
-/// The number that the whole text spells, blanks around it aside; the same in every locale.
+/// The whole text must be a number; surrounding spaces are ignored. Independent of the locale.
 std::optional<int> ParseInt(std::string_view text);
 std::optional<int64_t> ParseInt64(std::string_view text);
 std::optional<double> ParseDouble(std::string_view text);

@@ -93,7 +93,7 @@ void Codec<float>::Read(float& value, const Json& json, ReadContext& context) {
 }
 
 Json Codec<float>::Write(const float& value, WriteOptions) {
-    // Through its shortest text, or 0.1 would be written as 0.10000000149011612.
+    // Converted through its shortest text; otherwise 0.1f would be written as 0.10000000149011612.
     return ParseDouble(fmt::to_string(value)).value_or(0);
 }
 

@@ -28,7 +28,7 @@ PLUM_DECLARE_CODEC(Vec2);
 PLUM_DECLARE_CODEC(Vec3);
 PLUM_DECLARE_CODEC(Color);
 
-/// Says whether `json` is of the kind wanted, and notes a fault when it is not.
+/// Returns whether `json` is of this kind, and records a fault if it is not.
 bool ExpectKind(const Json& json, Json::Kind kind, ReadContext& context);
 /// `table` is null for an enumeration without names.
 void ReadEnum(int& value, const EnumTable* table, const Json& json, ReadContext& context);
@@ -71,7 +71,7 @@ struct Codec<T> {
     }
 };
 
-/// Empty while its key is absent, and left out when written so.
+/// A missing key leaves the optional empty, and an empty optional is not written.
 template <class T>
 struct Codec<std::optional<T>> {
     static void Read(std::optional<T>& value, const Json& json, ReadContext& context) {

@@ -20,7 +20,7 @@
 ///         FIELDS(Currency, type, value);
 ///     };
 ///
-/// Keys are the members' names, written in this order. Enumerations are written as numbers, unless the record
+/// Keys are the members' names, written in this order. Enumerations are written as numbers, unless the type
 /// declares `static constexpr bool kEnumsByName = true`; both forms are read.
 #define FIELDS(Type, ...)                                                                                    \
     template <class Visitor>                                                                                 \
@@ -43,7 +43,7 @@ namespace plum {
 class Component;
 class SceneObject;
 
-/// Where a value is being read, and what has been found wrong so far.
+/// The state of one read: the current path in the JSON, and the faults found so far.
 class ReadContext {
 public:
     /// Data we wrote ourselves is read strictly: an unknown key is a fault. Saved files and what a server
@@ -55,7 +55,7 @@ public:
 
     ReadContext(std::string_view origin, Mode mode) : mode(mode), origin(origin) {}
 
-    /// Notes a fault as one line that names file and path. The value at fault keeps what it held.
+    /// Records a fault as one line with file and path. The faulty value is left unchanged.
     void Fail(std::string_view reason);
     void LogFaults() const;
 
@@ -72,7 +72,8 @@ public:
 
     const Mode mode;
     std::vector<std::string> faults;
-    /// While a scene or prefab is read: the object whose component it is, from which references are sought.
+    /// While a scene or prefab is read: the object of the current component. References are looked up from
+    /// it.
     SceneObject* object = nullptr;
 
 private:
@@ -98,7 +99,7 @@ struct WriteOptions {
 template <class T>
 struct Codec;
 
-/// One member of a record, with its type erased.
+/// One member of a type that has `FIELDS`, with its type erased.
 struct Field {
     std::string_view name;
     void* value = nullptr;
@@ -120,7 +121,7 @@ private:
     static Json WriteAs(const void* value, WriteOptions options);
 };
 
-/// The members of one record, in the order of its field list.
+/// The members of one struct or class, in the order of its `FIELDS`.
 class FieldList {
 public:
     template <class... Members>
@@ -130,7 +131,7 @@ public:
 
     std::span<const Field> All() const { return fields; }
 
-    /// Lays the keys that are present over the members; `null` counts as absent.
+    /// Sets the members whose keys are present; `null` counts as absent.
     void Read(const Json& json, ReadContext& context) const;
     /// Members that write as `null` (an empty optional) are left out.
     Json Write(WriteOptions options) const;
@@ -141,7 +142,7 @@ private:
     std::vector<Field> fields;
 };
 
-/// The one door to field lists, which may therefore stand in a private section.
+/// A friend of every type that has `FIELDS`, so the macro may be in a private section.
 struct FieldAccess {
     template <class T>
     static constexpr bool kHasFields = requires(T& record, FieldList& list) {
@@ -179,7 +180,8 @@ Json Field::WriteAs(const void* value, WriteOptions options) {
     return ToJson(*static_cast<const T*>(value), options);
 }
 
-/// Lays `json` over `value`. Logs each fault with `origin` and its path, and says whether there was none.
+/// Reads `json` into `value`; missing keys keep their values. Logs each fault with `origin` and its path, and
+/// returns true if there was none.
 template <class T>
 bool FromJson(T& value, const Json& json, std::string_view origin,
               ReadContext::Mode mode = ReadContext::Mode::Lenient) {
@@ -189,7 +191,7 @@ bool FromJson(T& value, const Json& json, std::string_view origin,
     return context.faults.empty();
 }
 
-/// Reads a whole text leniently and quietly: nothing when it is no JSON or any value is of the wrong kind.
+/// Parses a text leniently, without logging. Empty if it is not JSON or any value has the wrong type.
 template <class T>
 std::optional<T> ParseRecord(std::string_view text, std::string* error = nullptr) {
     const std::optional<Json> json = Json::Parse(text, error);

@@ -58,7 +58,7 @@ const Json& Json::operator[](size_t index) const {
 }
 
 const Json* Json::Find(std::string_view key) const {
-    // From the back: of a key that a file gives twice, the last counts.
+    // Searches backwards: if a key occurs twice, the last one counts.
     for (auto member = members.rbegin(); member != members.rend(); ++member) {
         if (member->first == key) {
             return &member->second;

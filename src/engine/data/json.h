@@ -9,7 +9,7 @@
 
 namespace plum {
 
-/// A JSON value: keys keep their order and whole numbers all their 64 bits.
+/// A JSON value: keys keep their order, and integers keep all 64 bits.
 ///
 /// Reading never throws: an absent key or index is null, and a value of another kind reads as 0 or empty.
 class Json {
@@ -77,10 +77,10 @@ public:
     const Json* Find(std::string_view key) const;
     Json* Find(std::string_view key);
 
-    /// Makes this a map if it is none, and replaces or appends the member.
+    /// Replaces or appends the member. A value that is not a map becomes one.
     Json& Set(std::string_view key, Json value);
     void Erase(std::string_view key);
-    /// Makes this a list if it is none, and appends.
+    /// A value that is not a list becomes one.
     Json& Append(Json value);
 
     bool operator==(const Json& other) const;

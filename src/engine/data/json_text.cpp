@@ -1,4 +1,4 @@
-// The one file that sees the JSON library, which is slow to compile.
+// The only file that includes the JSON library, which is slow to compile.
 
 #include "engine/data/json.h"
 
@@ -11,7 +11,7 @@ namespace {
 
 using LibraryJson = nlohmann::ordered_json;
 
-/// Far beyond any real file; a damaged one must not exhaust the stack.
+/// Deeper than any real file. The limit keeps a damaged file from overflowing the stack.
 constexpr int kMaxDepth = 200;
 
 Json FromLibrary(const LibraryJson& value) {

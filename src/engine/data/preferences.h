@@ -7,11 +7,11 @@
 
 namespace plum {
 
-/// Small values by key that outlast the run. They reach the disk on `Save`, on pause and on quit.
-/// A key that holds another kind of value reads as the fallback.
+/// A small key-value store that is kept between runs. It is written on `Save`, on pause and on quit. A getter
+/// returns the fallback if the key holds another type.
 class Preferences {
 public:
-    /// Reads the file. A damaged one is kept beside it, and the preferences start empty.
+    /// Reads the file. A damaged file is kept under another name, and the preferences start empty.
     explicit Preferences(std::string filePath);
 
     bool HasKey(std::string_view key) const;

@@ -9,7 +9,7 @@
 
 namespace plum {
 
-/// The files that ship with the game: what was baked, and behind it `assets/`.
+/// The files that ship with the game: the baked folder is searched first, then `assets/`.
 ///
 /// Paths are relative to those folders ("data/products", "art/ui_0.png"); ".json", ".txt" and ".xml" may be
 /// left out. A path that tries to leave the folders finds nothing.
@@ -26,12 +26,12 @@ const Json& LoadJson(std::string_view path);
 std::vector<std::string> List(std::string_view folder);
 /// The JSON files in a folder and all folders below it: their paths from there, without extension, sorted.
 std::vector<std::string> ListJsonBelow(std::string_view folder);
-/// Lets the running game find `text` under `path`, in front of any file: for tests and tools.
+/// For tests and tools: in the running game, `path` gives `text` in place of any file.
 void Override(std::string path, std::string text);
 /// Whether the running game overrides anything in that folder.
 bool HasOverrides(std::string_view folder);
 
-/// Reads a record strictly; faults are logged and leave the defaults in place.
+/// Reads a `T` strictly; faults are logged and leave the defaults in place.
 template <class T>
 T Load(std::string_view path) {
     T value{};

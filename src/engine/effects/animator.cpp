@@ -12,7 +12,7 @@ namespace {
 /// A key that falls on a frame must not be missed by a rounding error.
 constexpr float kTolerance = 1e-4f;
 
-/// The latest key that is due, or the first.
+/// The last key at or before `time`, or else the first key.
 template <class T>
 size_t KeyIndexAt(const std::vector<Keyframe<T>>& keys, float time) {
     size_t index = 0;

@@ -12,7 +12,8 @@
 
 namespace plum {
 
-/// A value at a time. In data: `[time, value]` or `[time, value, ease]`; the ease shapes the way to this key.
+/// A value at a time. In data: `[time, value]` or `[time, value, ease]`; the ease applies between the
+/// previous key and this one.
 template <class T>
 struct Keyframe {
     float time = 0;
@@ -42,7 +43,7 @@ struct AnimationTrack {
     std::vector<Keyframe<Vec2>> position;
     std::vector<Keyframe<Vec2>> scale;
     std::vector<Keyframe<float>> rotation;
-    /// Of its `CanvasGroup` if it has one, else of its graphic.
+    /// The alpha of the object's `CanvasGroup` if it has one, else of its graphic.
     std::vector<Keyframe<float>> alpha;
     std::vector<Keyframe<Color>> color;
     std::vector<Keyframe<float>> brightness;
@@ -68,7 +69,7 @@ struct AnimationClip {
 /// Plays named keyframe clips on its object and that object's descendants, one clip at a time.
 class Animator : public Component {
 public:
-    /// Plays a clip from its start, whose pose is taken at once. A name it lacks changes nothing: false.
+    /// Plays a clip from the start and applies its first pose at once. Returns false for an unknown name.
     bool Play(std::string_view name);
     /// Leaves the pose as it is.
     void Stop();
@@ -82,7 +83,7 @@ public:
     /// The clip that plays, or played last.
     const std::string& ClipName() const { return clipName; }
 
-    /// In seconds at speed 1; 0 for a name it lacks.
+    /// In seconds at speed 1; 0 for an unknown name.
     float ClipLength(std::string_view name) const;
 
     std::map<std::string, AnimationClip, std::less<>> clips;

@@ -8,10 +8,10 @@
 namespace plum {
 
 /// Shows one picture after another on the `SpriteRenderer` or `Image` of its object. It plays while it is
-/// enabled, and unless it loops it disables itself when its last picture has had its time.
+/// enabled, and unless it loops it disables itself after the last picture.
 class FrameAnimation : public Component {
 public:
-    /// Goes on from where it stands.
+    /// Continues from the current picture.
     void Play() { SetEnabled(true); }
 
     void Pause() { SetEnabled(false); }

@@ -8,7 +8,7 @@
 namespace plum {
 namespace {
 
-/// It takes this long to get into full swing, so that starting anywhere in the breath makes no jump.
+/// The motion fades in over this time, so that starting at any phase causes no jump.
 constexpr float kWarmUpSeconds = 0.4f;
 
 } // namespace

@@ -18,8 +18,8 @@ private:
     void OnUpdate() override;
 };
 
-/// Keeps a waiting thing alive: it swells, bobs and sways around the pose its object has. It adds to what
-/// code and tweens do to the object, and takes its share back when it is hidden or disabled.
+/// An idle animation: the object swells, bobs and sways around its current pose. The motion is added to what
+/// code and tweens set, and is removed again when the component is hidden or disabled.
 class Breathe : public Component {
 public:
     /// How far the scale swings each way: 0.03 is three per cent. Opposite signs squash and stretch.
@@ -30,7 +30,7 @@ public:
     float sway = 0;
     /// Seconds for one breath.
     float period = 2;
-    /// Where in the breath it begins, from 0 to 1; by default anywhere, so that neighbours differ.
+    /// The starting phase, from 0 to 1. Random by default, so that neighbours do not move in step.
     std::optional<float> phase;
 
     FIELDS(Breathe, scale, bob, sway, period, phase);
@@ -41,13 +41,13 @@ private:
     void OnLateUpdate() override;
     void Apply(float swing);
 
-    /// What it last left in a property, and what was there without its share.
+    /// One animated property: its value without the motion, and the value that was last written.
     template <class T>
     struct Share {
         T rest{};
         std::optional<T> written;
 
-        /// A value that somebody else has written since becomes the new rest.
+        /// If other code has changed the property since, that value becomes the new rest value.
         T RestOf(T current) {
             if (written != current) {
                 rest = current;

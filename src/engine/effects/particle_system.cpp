@@ -98,7 +98,7 @@ void ParticleSystem::CatchUp() {
     const double now = GameClock().Time();
     const Affine toWorld = Owner()->LocalToWorld();
 
-    // Whatever was born more than a lifetime ago is gone by now, and need never be made.
+    // Particles from more than one lifetime ago would be gone by now, so they are never created.
     const double horizon = now - lifetime.max - kTickSeconds;
     if (simulatedTime < horizon) {
         particles.clear();

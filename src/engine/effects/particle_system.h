@@ -9,13 +9,13 @@
 
 namespace plum {
 
-/// A number drawn anew each time. In data: `[min, max]`, or one number.
+/// A range for random numbers. In data: `[min, max]`, or one number.
 struct FloatRange {
     FloatRange(float value = 0) : min(value), max(value) {}
 
     FloatRange(float from, float to) : min(from), max(to) {}
 
-    /// From the looks stream.
+    /// Uses `LooksRandom`.
     float Pick() const;
 
     float min = 0;
@@ -41,33 +41,33 @@ struct Particle {
     float spin = 0;
     Color color = kWhite;
     int frame = 0;
-    /// From 0 to 1 and its own for life, to tell particles apart.
+    /// A random number from 0 to 1 that never changes for this particle.
     float seed = 0;
 
     /// From 0 at birth to 1.
     float Age() const { return 1 - remainingLifetime / startLifetime; }
 };
 
-/// Throws out small pictures: sparks, shards, smoke, confetti. Lengths are in its object's units, angles in
-/// degrees counter-clockwise from the object's x axis, and `color` tints them all.
+/// Emits small pictures: sparks, shards, smoke, confetti. Lengths are in its object's units, angles in
+/// degrees counter-clockwise from the object's x axis, and `color` tints all particles.
 ///
-/// Particles are moved only when somebody draws or reads them, so a run without pictures pays nothing;
-/// durations and `IsPlaying` answer all the same. Hiding it clears it.
+/// Particles are simulated only when they are drawn or read, so they cost nothing in a headless run;
+/// durations and `IsPlaying` are still correct. Hiding the system clears it.
 class ParticleSystem : public Graphic {
 public:
     void Draw(Painter& painter) override;
 
-    /// Begins to emit anew; particles that still fly go on.
+    /// Starts emitting again; existing particles stay.
     void Play();
-    /// Ends the emission; particles that still fly go on.
+    /// Stops emitting; existing particles stay.
     void Stop();
     /// Ends the emission and removes all particles.
     void Clear();
-    /// Throws out this many at once.
+    /// Emits this many particles at once.
     void Emit(int count);
 
     bool IsEmitting() const;
-    /// It emits, or particles of it may still fly.
+    /// True while it emits or any particle may still be alive.
     bool IsPlaying() const;
 
     /// From `Play` until the last particle of one pass is gone.
@@ -107,13 +107,13 @@ public:
     FloatRange lifetime = 1;
     FloatRange speed = 0;
     float direction = 90;
-    /// The width of the fan around `direction`.
+    /// The angle of the cone around `direction`.
     float spread = 360;
     /// Flies away from the shape's middle, in place of `direction`.
     bool outwards = false;
     /// Pulls down the screen, however the object is turned.
     float gravity = 0;
-    /// How fast speed is lost: at 1, about two thirds in a second.
+    /// Air resistance: at 1, a particle loses about two thirds of its speed in a second.
     float drag = 0;
 
     /// The width; by default the picture's own in world units.
@@ -122,7 +122,7 @@ public:
     FloatRange spin = 0;
     /// The picture's x axis points where it flies.
     bool alignToMotion = false;
-    /// Turns a second around its own length, as paper tumbles.
+    /// Flips a second around its own axis, like falling paper.
     float flutter = 0;
     /// Each particle takes one at random.
     std::vector<Color> colors;
@@ -138,11 +138,11 @@ public:
                      alignToMotion, flutter, colors, endColor, sizeOverLife, alphaOverLife);
 
 private:
-    /// One stretch of emission, in scaled game time.
+    /// One period of emission, in scaled game time.
     struct Run {
         double start = 0;
         double end = 0;
-        /// Bursts and single particles that have been dealt with.
+        /// How many bursts and single particles have been emitted so far.
         int64_t bursts = 0;
         int64_t singles = 0;
     };
@@ -151,7 +151,7 @@ private:
     void OnHide() override;
 
     void CatchUp();
-    /// How many particles of a run have fallen due since it was last asked.
+    /// How many particles of a run have become due since the last call.
     int TakeDue(Run& run, double time) const;
     void Spawn(int count, const Affine& toWorld);
     void Move(float seconds, const Affine& toWorld);

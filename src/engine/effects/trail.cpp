@@ -8,7 +8,7 @@
 namespace plum {
 namespace {
 
-/// One cut across the ribbon.
+/// One cross-section of the ribbon.
 struct Rib {
     Vertex left;
     Vertex middle;

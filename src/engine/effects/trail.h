@@ -7,17 +7,17 @@
 
 namespace plum {
 
-/// A ribbon along the way its object has come. Widths are in the object's units. Hiding it clears it.
+/// A ribbon that follows its object's path. Widths are in the object's units. Hiding it clears it.
 class Trail : public Graphic {
 public:
     void Draw(Painter& painter) override;
 
-    /// Forgets the way so far: call it after putting the object somewhere else.
+    /// Erases the trail. Call it after teleporting the object.
     void Clear() { points.clear(); }
 
     /// Stretched along the ribbon with its right edge at the object. Without one the ribbon has soft edges.
     Sprite sprite;
-    /// How long a point of the way stays.
+    /// How long each point of the trail stays.
     float seconds = 0.3f;
     float startWidth = 0.2f;
     float endWidth = 0;

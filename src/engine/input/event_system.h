@@ -4,8 +4,8 @@
 
 namespace plum {
 
-/// Stands for the touches of its scene: once it is destroyed, nothing is touched until the next scene is up.
-/// A scene that never gives up its touches needs none.
+/// Once this component is destroyed, all touches are ignored until the next scene is loaded. Only a scene
+/// that wants to switch touches off needs one.
 class EventSystem : public Component {
 public:
     static bool TakesTouches();

@@ -32,13 +32,14 @@ public:
     void QueuePointerDown(Vec2 screen, PointerButton button = PointerButton::Left);
     void QueuePointerMove(Vec2 screen);
     void QueuePointerUp(Vec2 screen, PointerButton button = PointerButton::Left);
-    /// Ends a press without a click: the window lost the pointer.
+    /// Ends a press without a click, for when the window loses the pointer.
     void QueuePointerCancel();
     void QueueWheel(float notches);
     void QueueKey(Key key, bool down);
     void QueueText(std::string utf8);
 
-    // The state in this frame, whatever the pointer is over. The right button is no press here.
+    // The state in this frame, whatever is under the pointer. The right button does not count as a press
+    // here.
 
     Vec2 PointerPosition() const { return position; }
 
@@ -54,11 +55,11 @@ public:
 
     bool WasKeyPressed(Key key) const { return thisFrame.keys.contains(key); }
 
-    /// Every press, before the touch area under it hears of it.
+    /// Raised for every press, before the touch area under it receives the press.
     Event<Vec2> pointerPressed;
     /// Not raised while the game is held; `Key::Back` arrives here too.
     Event<Key> keyPressed;
-    /// While somebody listens, the window should offer a keyboard.
+    /// While this has a listener, the window shows the on-screen keyboard, if there is one.
     Event<const std::string&> textTyped;
 
 private:

@@ -13,7 +13,7 @@ enum class PointerButton {
     Right
 };
 
-/// Where the pointer is, as seen from the touch area that it met. Valid only during the call.
+/// The pointer's state, for the touch area that it hit. Valid only during the call.
 struct PointerEvent {
     /// In pixels from the lower left corner of the screen.
     Vec2 screen{0};
@@ -33,19 +33,19 @@ struct PointerEvent {
     Camera* camera = nullptr;
 };
 
-/// What a component inherits, beside `Component`, to hear the pointer.
+/// A second base class for components that receive pointer events.
 ///
-/// An event climbs from the `TouchArea` that was hit to the nearest object with an enabled handler, and all
-/// handlers of that object hear it. Drags and the wheel climb on until a handler takes them.
+/// An event bubbles up from the `TouchArea` that was hit to the nearest object with an enabled handler, and
+/// all handlers of that object receive it. Drags and the wheel keep bubbling until a handler accepts them.
 class PointerHandler {
 public:
-    /// Only a handler that says so hears anything of the right mouse button, which never begins a drag.
+    /// Return true to receive events of the right mouse button too. That button never begins a drag.
     virtual bool HearsRightButton() const { return false; }
 
     virtual void OnPointerDown(const PointerEvent&) {}
 
-    /// Goes to whoever heard the press, wherever the pointer is by now; also when a drag takes the press
-    /// over.
+    /// Sent to the handler that received the press, wherever the pointer is now. Also sent when the press
+    /// becomes a drag.
     virtual void OnPointerUp(const PointerEvent&) {}
 
     /// After `OnPointerUp`, when the press ended on the object on which it began.
@@ -56,14 +56,14 @@ public:
 
     virtual void OnPointerExit(const PointerEvent&) {}
 
-    /// Offers a drag that has just left its starting point; true takes it, and then no click follows.
+    /// The pointer has begun to drag. Return true to accept the drag; no click follows then.
     virtual bool OnDragBegin(const PointerEvent&) { return false; }
 
     virtual void OnDrag(const PointerEvent&) {}
 
     virtual void OnDragEnd(const PointerEvent&) {}
 
-    /// True takes the turn of the wheel.
+    /// Return true to consume the event.
     virtual bool OnWheel(const PointerEvent&) { return false; }
 
 protected:

@@ -14,14 +14,14 @@ namespace {
 
 /// How far a press must move to become a drag.
 constexpr float kDragThreshold = 0.011f;
-/// Between the points at which the path of a held pointer is tested: a fifth of a board cell.
+/// The distance between the hit tests along a held pointer's path: a fifth of a board cell.
 constexpr float kPathStep = 0.01f;
 
 PointerHandler* AsHandler(Component* component) {
     return component && component->IsActiveAndEnabled() ? dynamic_cast<PointerHandler*>(component) : nullptr;
 }
 
-/// Asks the handlers of one object until one says yes, and gives that one.
+/// Calls `question` on each handler of an object, and returns the first for which it is true.
 template <class Question>
 Component* Ask(SceneObject* object, Question question) {
     // By index: a handler may add components.
@@ -62,7 +62,7 @@ PointerRouter::~PointerRouter() = default;
 void PointerRouter::Press(Vec2 screen, PointerButton pressedButton) {
     position = pressPosition = screen;
 
-    // A finger comes from nowhere: what it lands on is entered before it counts as held.
+    // A finger does not hover, so the enter event is sent here, before the pointer counts as held.
     pressed = ContactAt(screen);
     Hover(pressed);
 

@@ -6,8 +6,8 @@
 
 namespace plum {
 
-/// Who hears a touch on `object`: the nearest object at or above it that has an enabled `PointerHandler`.
-/// Null when there is none, or a canvas group has made it deaf.
+/// The object that receives a touch on `object`: the nearest at or above it with an enabled `PointerHandler`.
+/// Null if there is none, or if a canvas group makes it non-interactable.
 SceneObject* HandlerObjectOf(SceneObject* object);
 
 /// Turns the movements of the pointer into the calls of `PointerHandler`. Only `Input` uses it.
@@ -22,7 +22,7 @@ public:
     void TurnWheel(float notches);
 
 private:
-    /// What the pointer met. Any call to a handler may destroy any of it.
+    /// What the pointer hit. Any call to a handler may destroy these objects.
     struct Contact {
         Ref<SceneObject> hit;
         Ref<SceneObject> target;

@@ -92,7 +92,7 @@ void TouchArea::OnHide() {
 }
 
 TouchHit HitTest(Vec2 screen) {
-    // A full-screen ad must stay closable, whatever has become of the scene under it.
+    // A full-screen ad must stay closable, even if the scene under it has switched touches off.
     const bool isDeaf = !EventSystem::TakesTouches() && !Game::Current().IsHeld();
     if (isDeaf || !Viewport().Contains(screen)) {
         return {};

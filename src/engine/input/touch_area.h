@@ -8,30 +8,30 @@ namespace plum {
 
 class Camera;
 
-/// `Rectangle` is the object's own; `Sprite` is the outline of the `SpriteRenderer` beside the area.
+/// `Rectangle` is the object's rectangle; `Sprite` is the outline of the object's `SpriteRenderer`.
 NAMED_ENUM(TouchShape, Rectangle, Box, Circle, Polygon, Sprite);
 
-/// A part of the screen that takes touches; pictures take none by themselves.
+/// A part of the screen that receives touches; pictures alone receive none.
 ///
-/// The area drawn front-most gets the touch and hides all others from it, whether or not a `PointerHandler`
-/// listens: an area without one is a blocker. A disabled area lets touches through.
+/// Only the front-most area gets a touch, whether or not it has a `PointerHandler`: an area without one
+/// blocks touches. A disabled area lets them through.
 class TouchArea : public Component {
 public:
     /// Whether a point of the object's own space lies in the shape.
     virtual bool Contains(Vec2 local) const;
-    /// Around the shape, in the object's own space.
+    /// The shape's bounding box, in the object's own space.
     Rect Bounds() const;
     /// A point inside the shape, at or near its middle, in the object's own space.
     Vec2 Middle() const;
 
     TouchShape shape = TouchShape::Rectangle;
-    /// Of a box.
+    /// For `Box`.
     Vec2 size{1};
-    /// Of a circle.
+    /// For `Circle`.
     float radius = 0.5f;
-    /// Of a box or a circle.
+    /// For `Box` and `Circle`.
     Vec2 center{0};
-    /// Of a polygon.
+    /// For `Polygon`.
     std::vector<Vec2> points;
     /// Widens a rectangle, box or circle on every side.
     float padding = 0;
@@ -39,7 +39,7 @@ public:
     FIELDS(TouchArea, shape, size, radius, center, points, padding);
 
 protected:
-    // A subclass that overrides these calls them too.
+    // An override must call the base version.
     void OnShow() override;
     void OnHide() override;
 };

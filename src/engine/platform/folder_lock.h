@@ -8,7 +8,7 @@ namespace plum {
 /// disk, and the system releases it when the process ends, however it ends.
 class FolderLock {
 public:
-    /// Makes the folder if need be. Where that is impossible, there is nothing to protect.
+    /// Creates the folder if needed. If that fails, no lock is taken.
     explicit FolderLock(const std::string& folder);
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;

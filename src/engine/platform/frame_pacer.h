@@ -2,8 +2,8 @@
 
 namespace plum {
 
-/// Decides how many ticks real time has made due. A slow display gets several ticks a frame, so the game
-/// keeps its speed; after a real stall the lost time is dropped, so nothing jumps.
+/// Works out how many ticks are due in real time. A slow display gets several ticks a frame, so the game
+/// keeps its speed. After a long stall the lost time is dropped, so nothing jumps.
 class FramePacer {
 public:
     static constexpr int kMostTicksAFrame = 4;

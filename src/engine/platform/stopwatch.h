@@ -2,10 +2,10 @@
 
 namespace plum {
 
-/// A steady clock in seconds, for pacing frames and taking times. The game's rules use `GameClock`.
+/// A steady clock in seconds, for pacing frames and measuring. The game's rules use `GameClock`.
 double StopwatchSeconds();
 
-/// The seconds that this thread has spent working. Other programs on a busy machine do not count.
+/// The CPU time of this thread, in seconds. Time used by other programs does not count.
 double WorkSeconds();
 
 } // namespace plum

@@ -15,10 +15,10 @@
 namespace plum {
 namespace {
 
-/// How often a paused game looks whether it has been told to end.
+/// How often a paused game checks whether it should quit.
 constexpr int kPausedWaitMilliseconds = 100;
 
-/// A signal handler can reach nothing but a flag of the process.
+/// Global, because a signal handler can safely set only such a flag.
 volatile std::sig_atomic_t toldToEnd = 0;
 
 struct WantedWindowSize {
@@ -58,7 +58,7 @@ bool RunInWindow(Game& game, const std::string& title, const std::function<void(
         start();
     }
 
-    // A scene is set up by its start hooks in the frame after its creation, and is not fit to be seen before.
+    // A new scene is not drawn until its start hooks have set it up, one frame after its creation.
     const Object loop;
     int64_t sceneFrame = GameClock().Frame();
     GameScenes().loaded.Add(&loop, [&] { sceneFrame = GameClock().Frame(); });

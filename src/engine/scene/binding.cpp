@@ -22,7 +22,7 @@ Registry& ComponentTypes() {
     return registry;
 }
 
-/// "Name" or "Name(argument)". An argument that is no JSON counts as a text, which spares the inner quotes.
+/// Parses "Name" or "Name(argument)". An argument that is not JSON is taken as text, so it needs no quotes.
 std::pair<std::string_view, Json> ParseCall(std::string_view text) {
     const size_t open = text.find('(');
     if (open == std::string_view::npos || !text.ends_with(')')) {

@@ -11,7 +11,7 @@
 #include <tuple>
 #include <typeinfo>
 
-/// Lets data name a component. Stands in its source file, inside `namespace plum`.
+/// Lets scenes and prefabs use a component by name. Put it in the source file, inside `namespace plum`.
 #define REGISTER_COMPONENT(Type)                                                                             \
     static const bool PLUM_JOIN(kRegistered, __COUNTER__) = ::plum::RegisterComponent<Type>(#Type)
 
@@ -53,8 +53,8 @@
 
 namespace plum {
 
-/// A call that data binds: the name of a handler of the nearest component, on this object or above it, that
-/// has one so named. It does nothing while unbound, or once that component is gone.
+/// A call that is bound in a prefab by a handler's name. It goes to the nearest component, on this object or
+/// above, that has such a handler. It does nothing if unbound, or once that component is destroyed.
 class Action {
 public:
     Action() = default;
@@ -99,7 +99,7 @@ private:
     std::vector<std::pair<std::string_view, Binder>> binders;
 };
 
-/// The one door to handler lists, which may therefore stand in a private section.
+/// A friend of every type that has `HANDLERS`, so the macro may be in a private section.
 struct HandlerAccess {
     template <class T>
     static void List(HandlerList& list) {
@@ -138,8 +138,8 @@ bool RegisterComponent(std::string_view name) {
     return true;
 }
 
-/// The object that `json` names, sought from the one being read: among its descendants first, then among
-/// those of each ancestor in turn. "." is the object itself. Notes a fault and gives null when there is none.
+/// Finds the object that `json` names: first among the descendants of the object being read, then among those
+/// of each ancestor. "." is the object itself. Records a fault and returns null if there is none.
 SceneObject* ResolveReference(const Json& json, ReadContext& context);
 void FailMissingComponent(const SceneObject& object, const std::type_info& type, ReadContext& context);
 

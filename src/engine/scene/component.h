@@ -23,11 +23,11 @@ public:
     /// Enabled, on an object that is active with all its ancestors.
     bool IsActiveAndEnabled() const { return shown; }
 
-    /// A disabled component is hidden and hears no updates; its routines go on.
+    /// A disabled component is hidden and gets no updates; its routines continue.
     void SetEnabled(bool on);
 
-    /// Runs the routine at once, up to its first wait. It ends for good when the object is deactivated or
-    /// destroyed; on an inactive object it does not start.
+    /// Runs the routine at once, up to its first wait. It is stopped, and never resumed, when the object is
+    /// deactivated or destroyed; on an inactive object it does not start.
     RoutineHandle StartRoutine(Routine routine);
     void StopAllRoutines();
     /// Calls `action` after scaled seconds, as a routine of this component.
@@ -50,10 +50,10 @@ protected:
     /// At every deactivation, and before it is destroyed.
     virtual void OnHide() {}
 
-    /// Only after an `OnCreate`. The rest of its tree is still there.
+    /// Called only if `OnCreate` was. The rest of its tree still exists.
     virtual void OnDestroy() {}
 
-    // Only components that are active and enabled hear the following.
+    // The following are called only on components that are active and enabled.
 
     virtual void OnPause(bool /*paused*/) {}
 
@@ -61,7 +61,7 @@ protected:
 
     virtual void OnQuit() {}
 
-    /// The screen has another size.
+    /// The screen size has changed.
     virtual void OnResize() {}
 
 private:
@@ -69,7 +69,8 @@ private:
     friend class RoutineScheduler;
     friend class World;
 
-    // The defaults take the component off the list, so one that does not override them costs nothing a frame.
+    // The default versions unsubscribe the component, so one that does not override them costs nothing per
+    // frame.
 
     virtual void OnUpdate() { updates.wanted = false; }
 

@@ -16,8 +16,8 @@ SceneObject* Instantiate(std::string_view name, SceneObject* parent = nullptr);
 SceneObject* InstantiateNode(const Json& node, SceneObject* parent = nullptr,
                              std::string_view origin = "code");
 
-/// Builds `sample` anew from the data it was made from, active, as the last child of `parent` or, without
-/// one, of the sample's own parent. What code has changed in the sample since is not copied.
+/// Builds a new, active copy of `sample` from its prefab data, as the last child of `parent` (by default the
+/// sample's parent). Changes that code has made to the sample are not copied.
 SceneObject* Clone(const SceneObject* sample, SceneObject* parent = nullptr);
 
 bool PrefabExists(std::string_view name);

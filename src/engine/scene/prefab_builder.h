@@ -8,8 +8,8 @@
 
 namespace plum {
 
-/// Makes objects from flat nodes. All objects exist before any field is read, so references may point
-/// forwards.
+/// Builds objects from flattened nodes. All objects exist before any field is read, so a reference may name
+/// an object that comes later in the file.
 class PrefabBuilder {
 public:
     /// `origin` names the file in messages.
@@ -20,7 +20,7 @@ public:
     /// Overrules `"active": false` in a tree that has been added but not finished.
     static void MarkActive(SceneObject& object) { object.activeSelf = true; }
 
-    /// Makes one tree, still without fields and asleep.
+    /// Creates one tree. It stays inactive, with unread fields, until `Finish`.
     SceneObject* Add(const PrefabLibrary::Node& node, SceneObject* parent);
     /// Reads the fields of all trees, reports their faults, and runs their creation hooks.
     void Finish();

@@ -9,7 +9,7 @@
 namespace plum {
 namespace {
 
-/// Deeper than any real tree: a style or prefab that contains itself gets here.
+/// Deeper than any real tree: only a style or prefab that contains itself reaches it.
 constexpr int kMaxDepth = 48;
 
 /// Turns `"Image": "ui/heart"` into `"Image": {"sprite": "ui/heart"}`.
@@ -69,7 +69,7 @@ bool IsComponentKey(std::string_view key) {
 }
 
 PrefabLibrary& PrefabLibrary::Current() {
-    // Shipped files never change, so all games of a process share them, unless one brings its own.
+    // Shipped files never change, so all games of a process share them, unless a game overrides some.
     static PrefabLibrary shipped;
     const bool overridden = resources::HasOverrides("prefabs") || resources::HasOverrides("styles") ||
                             resources::HasOverrides("scenes");

@@ -25,7 +25,7 @@ public:
     Json Flatten(const Json& node, std::string_view origin);
 
 private:
-    /// Lays a node as it was written over a flat one.
+    /// Merges a node, as written in a file, into a flat one.
     void Apply(Json& flat, const Json& node, std::string_view origin);
     void ApplyStyle(Json& flat, const std::string& name, std::string_view origin);
     const Json& Styles();

@@ -9,7 +9,7 @@ namespace plum {
 
 namespace {
 
-/// Tells of a copy where it belongs.
+/// Marks a copy with the pool that it belongs to.
 struct Pooled : Component {
     explicit Pooled(PrefabPool* home) : pool(home) {}
 
@@ -88,7 +88,7 @@ PrefabPool* PrefabPool::HomeOf(const SceneObject* object) {
 }
 
 void PrefabPool::OnLateUpdate() {
-    // Seconds come as floats, a hair more or less than a whole number of frames.
+    // The tolerance is for float seconds that are slightly off a whole number of frames.
     const double now = GameClock().Time() + 1e-4;
     while (true) {
         const auto timer =
@@ -120,7 +120,7 @@ SceneObject* PrefabPool::FindFree(Stock& stock) {
 }
 
 SceneObject* PrefabPool::AddCopy(std::string_view prefab, Stock& stock) {
-    // Built under an inactive object, so that it hears no hook before it is first taken.
+    // Built under an inactive object, so that `OnCreate` does not run until the copy is first taken.
     if (!workshop) {
         workshop = SceneObject::Create("Workshop", Owner());
         workshop->SetActive(false);

@@ -11,8 +11,8 @@
 
 namespace plum {
 
-/// Keeps copies of prefabs for use over and over. A copy is free while its own active flag is off, so
-/// deactivating one anywhere returns it, and returning it twice is harmless. Its tweens are left running.
+/// An object pool of prefab copies. A copy is free while its own active flag is off, so deactivating it
+/// returns it to the pool, and returning it twice is harmless. Its tweens keep running.
 class PrefabPool : public Component {
 public:
     /// A free copy, or a new one, activated under `parent` (or the pool), where the caller places it. It has
@@ -23,8 +23,8 @@ public:
 
     /// Deactivates the copy and moves it back under the pool.
     void Restore(SceneObject* copy);
-    /// Restores it after scaled seconds, even if it is hidden meanwhile. A second call replaces the first,
-    /// and the timer lapses when the copy is taken again.
+    /// Restores the copy after scaled seconds, even if it is hidden meanwhile. A second call replaces the
+    /// first, and taking the copy again cancels the timer.
     void RestoreAfter(SceneObject* copy, float seconds);
 
     /// Restores every copy that is in use.
@@ -36,9 +36,9 @@ public:
     /// All copies made of a prefab, free or not.
     const std::vector<Ref<SceneObject>>& CopiesOf(std::string_view prefab) { return StockOf(prefab).copies; }
 
-    /// Restoring a copy also restores the copies, of whatever pool, that hang under it.
+    /// Restoring a copy also restores its descendants that came from any pool.
     bool restoresAttached = false;
-    /// When set, it builds the copies in place of `Instantiate`: for a pool whose names are no prefab files.
+    /// If set, it builds the copies in place of `Instantiate`: for names that are not prefab files.
     std::function<SceneObject*(std::string_view name, SceneObject* parent)> maker;
 
     FIELDS(PrefabPool, restoresAttached);
@@ -46,7 +46,8 @@ public:
 private:
     struct Stock {
         std::vector<Ref<SceneObject>> copies;
-        /// Where the search for a free copy goes on, so that the one restored longest ago tends to be next.
+        /// Where the search for a free copy continues, so that the copy that has been free longest tends to
+        /// be next.
         size_t cursor = 0;
         Vec2 scale{1};
         float rotation = 0;

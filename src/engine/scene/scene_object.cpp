@@ -43,7 +43,7 @@ LayerId LayerNamed(std::string_view name) {
 }
 
 SceneObject::~SceneObject() {
-    // One by one, so that a destructor that looks at its neighbours finds only living ones.
+    // One by one, so that a destructor that looks at other components finds only living ones.
     while (!components.empty()) {
         const std::unique_ptr<Component> last = std::move(components.back());
         components.pop_back();

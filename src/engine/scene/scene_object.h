@@ -27,16 +27,16 @@ public:
     /// A new, active object under `parent`, or at the top of the scene.
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
 
-    /// It goes, with its children, at the end of the frame.
+    /// Destroys it, with its children, at the end of the frame.
     void Destroy();
-    /// It or an ancestor has been told to go.
+    /// Whether `Destroy` has been called on it or on an ancestor.
     bool IsDoomed() const;
     /// Lets this object, moved to the top of the scene if need be, survive scene changes.
     void KeepAcrossScenes();
 
     bool IsActiveSelf() const { return activeSelf; }
 
-    /// Active with all its ancestors.
+    /// Whether it and all its ancestors are active.
     bool IsActive() const { return active; }
 
     /// Runs the hooks of the whole subtree inside the call. Deactivating ends its routines.
@@ -55,7 +55,7 @@ public:
 
     int ChildCount() const { return static_cast<int>(children.size()); }
 
-    /// Becomes the last child of `newParent`, where it stays in its place in the world unless told otherwise.
+    /// Becomes the last child of `newParent`. By default it keeps its place in the world.
     void SetParent(SceneObject* newParent, bool keepWorldPlace = true);
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -70,7 +70,7 @@ public:
 
     // Components
 
-    /// Hears `OnCreate` and `OnShow` inside the call if the object is active.
+    /// If the object is active, the component's `OnCreate` and `OnShow` run inside this call.
     template <class T, class... Args>
     T* AddComponent(Args&&... args) {
         auto component = std::make_unique<T>(std::forward<Args>(args)...);
@@ -145,13 +145,14 @@ public:
     LayerId Layer() const;
 
     std::string name;
-    /// Of the pivot, counted from the anchor: a point of the parent's rectangle, by default its middle.
+    /// The pivot's offset from the anchor, which is a point of the parent's rectangle (by default its
+    /// middle).
     Vec3 position{0};
     Vec2 scale{1};
     /// Degrees, counter-clockwise.
     float rotation = 0;
 
-    /// Between anchors that lie apart, this is what is added to the stretched size.
+    /// If the anchors are apart, this is added to the stretched size.
     Vec2 size{0};
     /// Points of the parent's rectangle, from (0, 0) at its lower left to (1, 1) at its upper right.
     Vec2 anchorMin{0.5f};
@@ -169,7 +170,7 @@ private:
     ~SceneObject() override;
 
     void Attach(std::unique_ptr<Component> component);
-    /// Adds it without any hook.
+    /// Adds the component without calling any hook.
     Component* Adopt(std::unique_ptr<Component> component);
     std::vector<SceneObject*>& Siblings() const;
     Vec2 AnchorPoint() const;

@@ -33,7 +33,7 @@ void Scenes::LoadNow(const std::string& name) {
         builder.Add(PrefabLibrary::Node(nodes, &node), nullptr);
     }
     builder.Finish();
-    // What has destroyed itself at its creation, such as a singleton's second copy, must not get to start.
+    // An object that destroyed itself in `OnCreate`, such as a singleton's second copy, must not be started.
     World::Current().DestroyDoomed();
     loaded.Raise();
 }

@@ -8,7 +8,7 @@
 namespace plum {
 namespace {
 
-/// Destruction hooks may make new objects, whose hooks may make more; this many rounds end any sane chain.
+/// Destruction hooks may create objects, whose hooks may create more. This limit prevents an endless loop.
 constexpr int kMaxDestructionRounds = 8;
 
 } // namespace
@@ -150,7 +150,7 @@ void World::Unlist(Component* component) {
 }
 
 void World::RunStarts(const SceneObject* only) {
-    // What a start hook shows is started in the same phase.
+    // Components that a start hook activates are started in the same phase.
     for (size_t index = 0; index < unstarted.size(); ++index) {
         Component* component = unstarted[index];
         if (!component || !component->shown || component->started) {
@@ -208,7 +208,7 @@ void World::TellResize() {
 
 void World::DestroyDoomed() {
     while (!doomed.empty()) {
-        // All of a batch hear of their end before any is freed, so the hooks may still use each other.
+        // All hooks of a batch run before any object is freed, so the hooks may still use the other objects.
         const std::vector<Ref<SceneObject>> batch = std::exchange(doomed, {});
         for (SceneObject* object : batch) {
             if (object) {
@@ -231,7 +231,7 @@ void World::DestroyDoomed() {
 bool World::TellDestroyed(SceneObject* tree) {
     bool toldAny = false;
     for (Component* component : tree->GetComponentsInChildren<Component>()) {
-        // An earlier hook may have moved its object to safety.
+        // An earlier hook may have moved this object out of the tree.
         if (component->destroyed || !component->owner->IsInside(tree)) {
             continue;
         }

@@ -19,10 +19,10 @@ void GuardedCall(const Component& component, Call&& call) {
     }
 }
 
-/// Owns the scene's objects and runs their components' hooks. Only the engine talks to it.
+/// Owns the scene's objects and runs their components' hooks. Only the engine uses it.
 ///
-/// Hooks may do anything to the tree, so no walk here trusts what it saw earlier: the flags are set first,
-/// and each component is then brought into line with whatever they say when its turn comes.
+/// A hook may change the tree in any way. So all flags are set first, and each component's hooks are then
+/// chosen from the flags as they are at that moment.
 class World {
 public:
     static World& Current();
@@ -31,11 +31,11 @@ public:
 
     /// A new object under `parent`, not yet active.
     SceneObject* NewObject(std::string name, SceneObject* parent);
-    /// Tells the components of trees that were just built from data, then activates them.
+    /// Calls `OnLoaded` on trees that were just built from data, then activates them.
     void Awaken(std::span<SceneObject* const> trees);
     /// Works out anew whether the subtree is active, and runs the hooks of whatever changed.
     void RefreshActive(SceneObject* object);
-    /// Runs the hooks that a component is owed for its object's state and its own.
+    /// Runs the hooks that bring a component in line with its own and its object's flags.
     void Refresh(Component* component);
 
     void Doom(SceneObject* object) { doomed.emplace_back(object); }
@@ -54,11 +54,11 @@ public:
     void DestroyScene();
     /// The scene first, then the kept objects, youngest first.
     void DestroyAll();
-    /// Without any hook.
+    /// Frees everything without calling any hook.
     void FreeAll();
 
 private:
-    /// Components in the order they joined. Leaving makes a hole, so that it is safe in the middle of a run.
+    /// Components in the order they were added. Removing one leaves a null entry, so it is safe during `Run`.
     struct UpdateList {
         Component::UpdateSlot Component::*slot;
         void (Component::*hook)();
@@ -78,7 +78,7 @@ private:
     void Unlist(Component* component);
     template <class Hook>
     void TellShown(Hook hook);
-    /// False when no component of the tree was left to tell.
+    /// Returns false if every component of the tree had been notified already.
     bool TellDestroyed(SceneObject* tree);
     void Free(SceneObject* object);
 

@@ -42,7 +42,7 @@ WallTicks Clock::LocalNow() const {
 }
 
 void Clock::SetLocalNow(WallTicks local) {
-    // A repeatable run must not depend on where the machine stands.
+    // A repeatable run must not depend on the machine's time zone.
     utcOffset = utcOffset.value_or(0);
     steppedStart = local - *utcOffset * kWallTicksPerSecond;
     wallFrames = 0;

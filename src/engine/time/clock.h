@@ -13,7 +13,7 @@ inline constexpr float kTickSeconds = 1.0f / kTicksPerSecond;
 using WallTicks = int64_t;
 inline constexpr WallTicks kWallTicksPerSecond = 10'000'000;
 
-/// The game's four clocks: scaled time, real time, and the local and universal wall clock.
+/// The game's four clocks: scaled time, real time, and the local and UTC wall clocks.
 ///
 /// The first two count frames of 1/60 s, whatever the display does. The wall clocks follow the device, unless
 /// they were given a start: then they too advance with the frames, which makes a run repeatable.
@@ -37,7 +37,7 @@ public:
     void SetLocalNow(WallTicks local);
     /// Moves both wall clocks, forwards or back.
     void MoveWallClock(double seconds);
-    /// Changes the time zone: the universal clock stays, the local one jumps.
+    /// Changes the time zone: UTC stays, local time jumps.
     void SetUtcOffset(int seconds);
 
     float timeScale = 1;

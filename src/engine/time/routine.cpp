@@ -7,7 +7,7 @@
 namespace plum {
 namespace {
 
-/// When a timed wait begins: at the moment the one just ended was due, if that was of the same kind.
+/// The start time of a timed wait. After a wait of the same kind, it is the time at which that one was due.
 double StartOfWait(const RunningRoutine& routine, Wait::Kind kind) {
     const Clock& clock = GameClock();
     const bool scaled = kind == Wait::Kind::Seconds;
@@ -16,7 +16,7 @@ double StartOfWait(const RunningRoutine& routine, Wait::Kind kind) {
         return now;
     }
 
-    // Waits shorter than a frame fall behind; that debt must not shorten a long wait later on.
+    // Waits shorter than a frame fall behind. The lag is capped, so that it cannot shorten a long wait later.
     return std::max(routine.dueTime, now - (scaled ? clock.DeltaTime() : kTickSeconds));
 }
 

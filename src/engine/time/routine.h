@@ -32,11 +32,11 @@ Wait NextFrame();
 Wait Frames(int count);
 /// After this frame's late updates, before destroyed objects go.
 Wait EndOfFrame();
-/// Ends on the first frame at or after its time, never on the same one. Waits in a row count from the moment
-/// the last was due, so thirty waits of 0.02 s take 0.6 s.
+/// Ends on the first frame at or after its time, but never in the current frame. Each wait in a row counts
+/// from when the previous one was due, so thirty waits of 0.02 s take 0.6 s.
 Wait Seconds(float seconds);
 Wait RealSeconds(float seconds);
-/// Asked once a frame, from the next one on; does not wait at all when it already holds.
+/// Checks the condition once a frame. Does not wait at all if it is already true.
 Wait Until(std::function<bool()> condition);
 
 /// A started routine. Stopping one that has ended, or the one that is running, is harmless.
@@ -47,15 +47,15 @@ public:
     explicit RoutineHandle(std::weak_ptr<RunningRoutine> running) : routine(std::move(running)) {}
 
     bool IsRunning() const;
-    /// A routine that stops itself goes on to its next wait.
+    /// A routine that stops itself still runs until its next wait.
     void Stop() const;
 
 private:
     std::weak_ptr<RunningRoutine> routine;
 };
 
-/// An answer that comes later, and only once: hand copies to whoever answers, and `co_await` it.
-/// The waiter goes on from the frame loop, never inside the answering call.
+/// A result that arrives later, once, like a future: pass a copy to the code that answers, and `co_await` it.
+/// The waiting routine resumes from the frame loop, never inside `Give`.
 template <class T>
 class Answer {
 public:
@@ -66,7 +66,7 @@ public:
         }
     }
 
-    /// Lets the answer stand in for a callback.
+    /// Lets the answer be used as a callback.
     void operator()(T value) const { Give(std::move(value)); }
 
     bool IsGiven() const { return slot->has_value(); }
@@ -122,7 +122,7 @@ public:
 
         void await_suspend(Frame) const noexcept {}
 
-        /// An error in the part is an error in the whole.
+        /// Rethrows an exception from the awaited routine.
         void await_resume() const;
     };
 

@@ -6,7 +6,7 @@
 namespace plum {
 namespace {
 
-/// Seconds come as floats: 0.1f is a hair more than six frames, and must not take a seventh.
+/// Seconds are floats: 0.1f is slightly more than six frames, and must not take a seventh.
 constexpr double kTimeTolerance = 1e-4;
 
 } // namespace
@@ -40,7 +40,7 @@ void RoutineScheduler::Stop(RunningRoutine& routine) {
 }
 
 void RoutineScheduler::StopAllOf(const Component* owner) {
-    // From the back: short routines of pooled objects are the ones stopped most often, and the youngest.
+    // Searches backwards: the routines stopped most often are those of pooled objects, which are the newest.
     for (size_t index = routines.size(); index > 0 && owner->routineCount > 0; --index) {
         if (routines[index - 1]->owner == owner) {
             Stop(*routines[index - 1]);
@@ -142,7 +142,7 @@ bool RoutineScheduler::RunToWait(RunningRoutine& routine) {
 
 void RoutineScheduler::Release(RunningRoutine& routine) {
     routine.wait.condition = nullptr;
-    // Its parts are temporaries of its frame, and go with it.
+    // The routines that it awaits are temporaries of its frame, and are destroyed with it.
     if (const Routine::Frame frame = std::exchange(routine.outermost, nullptr)) {
         frame.destroy();
     }

@@ -9,7 +9,7 @@ namespace plum {
 
 class Component;
 
-/// A started routine with the parts it is awaiting, and what the innermost of them waits for.
+/// A started routine, the nested routines that it awaits, and what the innermost one waits for.
 struct RunningRoutine {
     Routine::Frame outermost;
     Routine::Frame innermost;
@@ -42,7 +42,7 @@ public:
 private:
     static bool IsDue(RunningRoutine& routine, const Clock& clock);
     static void Resume(RunningRoutine& routine);
-    /// Runs to the next wait, entering and leaving parts on the way; false when the routine has ended.
+    /// Runs to the next wait, entering and leaving nested routines; false when the routine has ended.
     static bool RunToWait(RunningRoutine& routine);
     static void Release(RunningRoutine& routine);
 

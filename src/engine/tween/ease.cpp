@@ -128,7 +128,7 @@ float Curve::SlopeAt(size_t key) const {
         return slopeAfter(key == 0 ? 0 : key - 1);
     }
 
-    // Level at a peak, else the harmonic mean: the curve then never overshoots its keys.
+    // Flat at a peak, else the harmonic mean, so the curve never overshoots its keys.
     const float before = slopeAfter(key - 1);
     const float after = slopeAfter(key);
     return before * after > 0 ? 2 * before * after / (before + after) : 0;

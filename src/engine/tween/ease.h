@@ -26,7 +26,7 @@ public:
 
     explicit Curve(std::vector<Vec2> curveKeys) : keys(std::move(curveKeys)) {}
 
-    /// Before the first and after the last key the curve is level.
+    /// Before the first and after the last key the curve is flat.
     float Evaluate(float time) const;
 
     /// The time of the last key.

@@ -4,11 +4,11 @@
 
 namespace plum {
 
-/// Spares the tweens at and below its object from `PauseAllTweens` and `KillAllTweens`. It is for what
-/// outlives the scenes and may begin to move at any moment, even in the middle of a scene change.
+/// Protects the tweens on and below its object from `PauseAllTweens` and `KillAllTweens`. Use it for objects
+/// that outlive scenes and may animate during a scene change.
 class LastingTweens : public Component {
 public:
-    /// The target, an object or a component, lies under one.
+    /// Whether the target, an object or a component, is protected by one.
     static bool Covers(const Object* target);
 };
 

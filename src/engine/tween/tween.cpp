@@ -8,7 +8,7 @@
 namespace plum {
 namespace {
 
-/// Visits all tweens but the lasting ones.
+/// Visits all tweens except those that `LastingTweens` protects.
 void ForEachPassing(void (*visit)(TweenState&)) {
     TweenRunner::Current().ForEach([visit](TweenState& tween) {
         if (!LastingTweens::Covers(tween.target) && !LastingTweens::Covers(tween.owner)) {

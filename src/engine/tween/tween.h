@@ -60,11 +60,11 @@ public:
     Tween OnUpdate(Callback callback) const;
     Tween OnComplete(Callback callback) const;
 
-    // For a `Sequence`. A tween that joins one is played by it, and must not loop for ever.
+    // For a `Sequence`. A tween that is added to one is played by it, and must not loop forever.
 
-    /// After all that the sequence holds so far.
+    /// Plays after everything that is in the sequence so far.
     Tween Append(const Tween& part) const;
-    /// Together with the part appended last.
+    /// Starts together with the tween that was appended last.
     Tween Join(const Tween& part) const;
     Tween Insert(float time, const Tween& part) const;
     Tween AppendInterval(float seconds) const;
@@ -99,13 +99,13 @@ Tween TweenLocalMove(SceneObject* object, Vec3 to, float seconds);
 Tween TweenLocalMove(SceneObject* object, Vec2 to, float seconds);
 Tween TweenLocalMoveX(SceneObject* object, float to, float seconds);
 Tween TweenLocalMoveY(SceneObject* object, float to, float seconds);
-/// Adds its share of a world offset each frame, so that several such moves sum up.
+/// Moves by a world offset, a little each frame, so that several such moves add up.
 Tween TweenMoveBy(SceneObject* object, Vec3 offset, float seconds);
-/// From where the object stands through world points, along a Catmull-Rom spline at even speed.
+/// Moves from the current position through world points, along a Catmull-Rom spline at constant speed.
 Tween TweenPath(SceneObject* object, std::vector<Vec3> points, float seconds);
 Tween TweenScale(SceneObject* object, float to, float seconds);
 Tween TweenScale(SceneObject* object, Vec2 to, float seconds);
-/// To a local angle in degrees, the whole way: 720 is two turns.
+/// To a local angle in degrees, not by the shortest way: 720 is two turns.
 Tween TweenRotate(SceneObject* object, float to, float seconds);
 Tween TweenSize(SceneObject* object, Vec2 to, float seconds);
 /// Swells by `amount`, swings `swings` times with less and less strength, and ends at the scale it began
@@ -114,7 +114,7 @@ Tween TweenPunchScale(SceneObject* object, Vec2 amount, float seconds, int swing
 /// Trembles around its local position and ends there.
 Tween TweenShake(SceneObject* object, Vec2 strength, float seconds, int swings = 10);
 
-/// Any number, handed to `apply` each frame while `target` lives.
+/// Animates a number, and passes it to `apply` each frame while `target` lives.
 Tween TweenValue(const Object* target, float from, float to, float seconds, std::function<void(float)> apply);
 /// A whole number, rounded; exact at both ends however large it is.
 Tween TweenInt(const Object* target, int from, int to, float seconds, std::function<void(int)> apply);
@@ -124,13 +124,13 @@ Tween TweenField(const Object* target, Color& field, Color to, float seconds);
 /// Only calls `callback`, after a time.
 Tween DelayedCall(const Object* target, float seconds, Tween::Callback callback);
 
-/// Kills the tweens of exactly this target: an object's transform and each of its components count apart.
+/// Kills the tweens of exactly this target. An object and each of its components are separate targets.
 void KillTweens(const Object* target);
-/// Takes them to their ends, with their callbacks.
+/// Jumps the target's tweens to their ends and runs their callbacks.
 void CompleteTweens(const Object* target);
 bool IsTweening(const Object* target);
 void KillAllTweens();
-/// Touches only the tweens that exist now.
+/// Affects only the tweens that exist now.
 void PauseAllTweens();
 void ResumeAllTweens();
 

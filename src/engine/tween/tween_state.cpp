@@ -7,7 +7,7 @@
 namespace plum {
 namespace {
 
-/// Durations come as floats: 0.1f is a hair more than six frames, and must not take a seventh.
+/// Durations are floats: 0.1f is slightly more than six frames, and must not take a seventh.
 constexpr double kTimeTolerance = 1e-5;
 
 void Run(const Tween::Callback& callback) {
@@ -123,7 +123,7 @@ void TweenState::RewindTo(double time) {
 }
 
 void TweenState::RewindParts(double time) {
-    // Latest first, so that of several parts on one value the earliest has the last word.
+    // Latest first, so that if several parts animate one value, the earliest writes last.
     for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
         part->tween->RewindTo(time - part->time);
     }
@@ -157,7 +157,7 @@ void TweenRunner::Advance(const Clock& clock) {
         }
     }
 
-    // What a callback captured may start tweens as it goes, so it goes only once the list is whole again.
+    // Destroying a callback's captures may start tweens, so ended tweens are freed after the list is updated.
     for (std::shared_ptr<TweenState>& tween : tweens) {
         if (tween->isPart || !tween->IsActive()) {
             ended.push_back(std::move(tween));

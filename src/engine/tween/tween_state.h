@@ -17,9 +17,9 @@ struct TweenState {
         std::shared_ptr<TweenState> tween;
     };
 
-    /// Shows the moment `time`, counted from before the delay, and runs the callbacks that fall due.
+    /// Applies the value at `time`, which includes the delay, and runs the callbacks that are due.
     void PlayTo(double time);
-    /// Turns a speed into the duration it gives from where the value stands now.
+    /// For a speed-based tween: computes the duration from the current value.
     void SettleDuration();
     void Kill();
 
@@ -35,11 +35,11 @@ struct TweenState {
     Ref<const Object> target;
     Ref<const Object> owner;
 
-    /// Gives the start value, and may note whatever else the tween starts from. Empty when `from` is fixed.
+    /// Returns the start value, and may store other starting state. Empty when `from` is fixed.
     std::function<TweenValue4()> read;
     /// Empty for a sequence.
     std::function<void(TweenValue4)> write;
-    /// The length of the way, where that is not the distance between `from` and `to`.
+    /// The length of the path, if it is not the distance between `from` and `to`.
     std::function<float()> wayLength;
     TweenValue4 from{0};
     TweenValue4 to{1};
@@ -61,7 +61,7 @@ struct TweenState {
     double lastAppendTime = 0;
     /// Played by its sequence, not by the runner.
     bool isPart = false;
-    /// It stands still while any of these is active.
+    /// The tween waits while any of these is active.
     std::vector<Tween> queuedBehind;
 
     double elapsed = 0;
@@ -94,7 +94,7 @@ public:
     /// Visits the tweens that exist now, parts of sequences included.
     void ForEach(const std::function<void(TweenState&)>& visit) const;
 
-    /// The lasting ones too.
+    /// Also kills those that `LastingTweens` protects.
     void KillAll() const {
         ForEach([](TweenState& tween) { tween.Kill(); });
     }

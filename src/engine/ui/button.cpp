@@ -15,8 +15,8 @@ namespace {
 /// How far a finger may slip off a button, as a share of its size, and still be on it.
 constexpr float kSlip = 0.15f;
 
-/// Swings a factor on its object's scale towards a goal. The factor is put on late in a frame and taken off
-/// early in the next, so tweens never see it. At rest it switches itself off.
+/// Animates the scale of a pressed button like a spring. The factor is applied late in a frame and removed
+/// early in the next, so tweens never see it. At rest it disables itself.
 class PressSpring : public Component {
 public:
     void SwingTo(float newGoal) {
@@ -92,7 +92,7 @@ void Button::Click() {
 }
 
 bool Button::Contains(Vec2 local) const {
-    // A pressed button has shrunk, and a finger near its edge must not lose it by that.
+    // A pressed button has shrunk; a finger near its edge must still count as inside.
     const Vec2 middle = Bounds().Center();
     return TouchArea::Contains(held ? middle + (local - middle) * (pressedScale - kSlip) : local);
 }

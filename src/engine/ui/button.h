@@ -10,22 +10,23 @@
 
 namespace plum {
 
-/// How buttons are heard. The game fills it in through `PerGame<ButtonSounds>()`.
+/// Plays button sounds. The game sets `play` through `PerGame<ButtonSounds>()`.
 struct ButtonSounds {
-    /// What a button's `sound` is unless its data says otherwise.
+    /// The default of `Button::sound`.
     static constexpr auto kStandard = "ButtonClick";
 
     std::function<void(const std::string& sound)> play;
 };
 
-/// A touch area that gives way under the finger, springs back, and reports clicks.
+/// A touch area that shrinks when pressed, springs back, and reports clicks.
 ///
-/// The press only lends the object another scale while a frame is drawn, so it can be tweened meanwhile.
+/// The pressed scale is applied only while a frame is drawn, so the object's scale can be tweened meanwhile.
 class Button : public TouchArea, public PointerHandler {
 public:
     bool IsInteractable() const { return interactable; }
 
-    /// Switched off it turns grey and is deaf, but still keeps touches from what lies behind.
+    /// A non-interactable button turns grey and ignores touches, but still blocks them from what is behind
+    /// it.
     void SetInteractable(bool on);
 
     /// What a click does: the bound action, then the listeners.
@@ -53,7 +54,7 @@ protected:
     bool greys = true;
     /// 1 for a button that keeps still, such as one that covers the screen.
     float pressedScale = 0.92f;
-    /// Takes the place of the sprite of the `Image` beside it.
+    /// Replaces the sprite of the object's `Image` while the button is pressed.
     Sprite pressedSprite;
 
     FIELDS_EXTENDING(Button, TouchArea, onClick, sound, interactable, greys, pressedScale, pressedSprite);

@@ -24,8 +24,8 @@ public:
     void Fit();
 
     Vec2 referenceSize{1080, 1920};
-    /// 0 keeps the reference width, 1 its height. Without it the whole reference rectangle is always there,
-    /// and the canvas is wider or taller as the screen demands.
+    /// 0 keeps the reference width, 1 the reference height. If unset, the whole reference rectangle is always
+    /// visible, and the canvas grows wider or taller to fill the screen.
     std::optional<float> match;
 
     FIELDS_EXTENDING(Canvas, DrawGroup, referenceSize, match);

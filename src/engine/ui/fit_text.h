@@ -7,7 +7,7 @@ namespace plum {
 class Label;
 
 /// Keeps its object as wide as a label's text, so that a `Row` can centre an icon and a price together or a
-/// plate can hug its caption.
+/// background can fit its caption.
 class FitText : public Component {
     void OnLoaded() override;
     void OnLateUpdate() override;

@@ -14,7 +14,7 @@ bool TakesRoom(const SceneObject* child) {
     return child->IsActiveSelf() && !child->IsDoomed();
 }
 
-/// The share of the spare room that lies before the children.
+/// The share of the spare room that goes before the children.
 float ShareBefore(LayoutAlign align) {
     return static_cast<float>(align) / 2;
 }

@@ -10,7 +10,7 @@ NAMED_ENUM(LayoutAlign, Start, Center, End);
 
 /// Places the active children of its object, in their order, by their sizes; their scales do not count.
 ///
-/// It looks once a frame whether children came, went, changed places or sizes, and otherwise leaves their
+/// It rearranges only when children were added, removed, reordered or resized. Otherwise it leaves their
 /// positions alone, so they can be tweened.
 class LayoutGroup : public Component {
 public:
@@ -21,7 +21,7 @@ public:
     Vec2 spacing{0};
     /// Between the children and the edge: one number, or [x, y].
     Vec2 padding{0};
-    /// Where the children gather: `Start` is left and top.
+    /// How the children are aligned: `Start` is left and top.
     LayoutAlign alignX = LayoutAlign::Center;
     LayoutAlign alignY = LayoutAlign::Center;
     /// The object takes the length its children need: a row its width, a column or grid its height.

@@ -14,17 +14,17 @@ public:
 
     int PageCount() const;
 
-    /// The page it stands on or is turning to.
+    /// The page that is shown, or that it is sliding to.
     int CurrentPage() const { return page; }
 
-    /// Slides there.
+    /// Slides to a page.
     void GoToPage(int index);
     void NextPage();
     void PreviousPage();
-    /// Stands there at once.
+    /// Jumps to a page without sliding.
     void SetStartingPage(int index);
 
-    /// Raised late in the frame in which the current page became another, whatever changed it.
+    /// Raised late in the frame in which the current page changed, for any reason.
     Event<int> pageChanged;
 
 private:

@@ -17,11 +17,11 @@ constexpr float kOvershootKept = 0.84f;
 
 /// Below this speed, in canvas units a second, the content stands still.
 constexpr float kRestSpeed = 12;
-/// How much of the finger's speed in the latest frame counts towards a throw.
+/// The weight of the latest frame in the smoothed speed of the finger.
 constexpr float kThrowResponse = 0.4f;
 constexpr float kWheelSpeed = 450;
 
-/// How far the content follows a finger that pulls it `pull` beyond its end: less and less.
+/// The rubber-band effect: how far the content moves when it is pulled `pull` beyond its end.
 float Stretch(float pull, float viewLength) {
     const float give = std::abs(pull) * 0.55f;
     return give > 0 ? std::copysign(viewLength * give / (viewLength + give), pull) : 0;
@@ -48,7 +48,7 @@ Tween ScrollView::TweenVerticalPosition(float position, float seconds) {
 void ScrollView::CenterOn(const SceneObject* item) {
     Measure();
 
-    // Not by way of the world: a popup that is just opening may be scaled to nothing.
+    // Computed without world coordinates, because a popup that is just opening may have a scale of 0.
     Vec2 middle = item->LocalRect().Center();
     for (const SceneObject* step = item; step && step != content; step = step->Parent()) {
         middle = step->LocalToParent().Point(middle);
@@ -93,7 +93,7 @@ void ScrollView::OnPointerDown(const PointerEvent&) {
 bool ScrollView::OnDragBegin(const PointerEvent& event) {
     const Vec2 moved = glm::abs(event.screen - event.pressScreen);
     const bool alongAnAxis = moved.x > moved.y ? horizontal : vertical;
-    // A slanting drag is still ours unless a view further out could use it.
+    // A drag that is not along our axis is still accepted, unless an outer scroll view could use it.
     const SceneObject* outside = Owner()->Parent();
     const bool contested = outside && outside->GetComponentInParent<ScrollView>();
     if (!interactable || (!alongAnAxis && contested)) {

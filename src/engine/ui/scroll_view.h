@@ -8,8 +8,8 @@ namespace plum {
 
 /// A window onto a larger child, which follows the finger, glides on and springs back at its ends.
 ///
-/// The view places `content` itself, whatever its anchors. It does not clip: put a `ClipRect` beside it.
-/// Positions are right at once, also when rows were just added and while the view is hidden.
+/// The view places `content` itself, whatever its anchors. It does not clip: add a `ClipRect` to its object.
+/// Positions are always up to date, even when rows were just added and while the view is hidden.
 class ScrollView : public TouchArea, public PointerHandler {
 public:
     SceneObject* Content() const { return content; }
@@ -50,9 +50,9 @@ protected:
 
     FIELDS_EXTENDING(ScrollView, TouchArea, content, horizontal, vertical, interactable);
 
-    /// Of the view's upper left corner from the content's, rightwards and downwards.
+    /// From the content's upper left corner to the view's, rightwards and downwards.
     Vec2 offset{0};
-    /// Of the offset, a second.
+    /// The change of `offset` per second.
     Vec2 velocity{0};
     /// The offset at which the latest drag began.
     Vec2 grabOffset{0};

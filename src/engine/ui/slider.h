@@ -7,7 +7,7 @@
 
 namespace plum {
 
-/// A bar that shows a value from 0 to a maximum. With a `TouchArea` beside it the player can drag it;
+/// A bar that shows a value from 0 to a maximum. With a `TouchArea` on its object the player can drag it;
 /// without one it is a progress bar.
 class Slider : public Component, public PointerHandler {
 public:

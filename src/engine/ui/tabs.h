@@ -12,7 +12,7 @@ namespace plum {
 class Button;
 class Image;
 
-/// The content of one tab. It is inactive while it hears `OnInitialize`, and whenever another is selected.
+/// The content of one tab. It is inactive during `OnInitialize`, and whenever another tab is selected.
 class TabPage : public Component {
 public:
     virtual void OnInitialize() = 0;
@@ -104,12 +104,12 @@ private:
     FIELDS(TabGroup, tabInfos, selectColor, currentTabIndex);
 };
 
-/// Tabs with `TabButton`s, which tells a listener of every change.
+/// Tabs with `TabButton`s. A listener is told of every change.
 class TabGroupSlide : public TabSet<TabButton> {
 public:
     using Listener = std::function<void(const TabInfoSlide&)>;
 
-    /// Only the first call counts, and `autoInit` makes one without a listener at the start.
+    /// Only the first call has an effect. With `autoInit`, `OnStart` calls it without a listener.
     void Initialize(Listener listener = {});
     void SelectTab(int index) override;
 

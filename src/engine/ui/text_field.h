@@ -16,7 +16,7 @@ class TextField : public TouchArea, public PointerHandler {
 public:
     const std::string& Text() const { return text; }
 
-    /// Raises nothing.
+    /// Does not raise `changed`.
     void SetText(std::string newText);
 
     bool IsEditing() const { return editing; }

@@ -22,10 +22,11 @@ private:
     void SwitchOthersOff();
 
     bool isOn = false;
-    /// Shown only while it is on, and only while it is off.
+    /// `onLook` is shown only while the toggle is on, `offLook` only while it is off.
     Ref<SceneObject> onLook;
     Ref<SceneObject> offLook;
-    /// Of the toggles under this object one at most is on, and a click never switches that one off.
+    /// Makes it a radio button: at most one toggle under this object is on, and a click never switches it
+    /// off.
     Ref<SceneObject> group;
 
     FIELDS_EXTENDING(Toggle, Button, isOn, onLook, offLook, group);

@@ -21,7 +21,7 @@ public:
 
     void SetDisplayName(const std::string& displayName, Done done) override;
     void SaveData(const Json::Map& values, Done done) override;
-    /// Knows "GetDataLevel". The option "scriptAnswer" takes the place of any answer.
+    /// Supports only the script "GetDataLevel". The option "scriptAnswer" replaces every answer.
     void CallScript(const std::string& script, const Json::Map& arguments, Reply<std::string> reply) override;
     void AddScore(const std::string& board, double score, Done done) override;
     void GetScores(const std::string& board, int offset, int limit,
@@ -31,7 +31,7 @@ public:
 private:
     struct Score {
         double best = 0;
-        /// The round of its board in which it was made.
+        /// The leaderboard's round in which the score was set.
         int round = 0;
 
         FIELDS(Score, best, round);

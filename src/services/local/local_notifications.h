@@ -5,7 +5,7 @@
 
 namespace plum {
 
-/// Keeps the schedule where it can be read, and shows nothing. The option "refusePermission" refuses.
+/// Stores the scheduled notifications and shows none. The option "refusePermission" denies the permission.
 class LocalNotifications : public NotificationService, public StandIn {
 public:
     LocalNotifications() : StandIn("notifications", Reach::OnDevice) {}

@@ -5,8 +5,8 @@
 
 namespace plum {
 
-/// Its server is the settings' `remoteValues`. When it fails it is not available at all; offline it is, but
-/// its fetch fails. The option "fetch" makes a fetch "throttled" or "pending".
+/// Serves the settings' `remoteValues`. In the mode `fails` it is not available at all; in `offline` it is
+/// available, but a fetch fails. The option "fetch" makes a fetch "throttled" or "pending".
 class LocalRemoteConfig : public RemoteConfigService, public StandIn {
 public:
     LocalRemoteConfig() : StandIn("remoteConfig") {}

@@ -16,7 +16,7 @@ namespace plum {
 
 namespace {
 
-/// An event stands in the journal under its own name. Like a real kit it keeps events while offline.
+/// Writes each event into the journal under its own name. Like a real SDK, it accepts events while offline.
 class LocalAnalytics : public AnalyticsService, StandIn {
 public:
     LocalAnalytics() : StandIn("analytics", Reach::OnDevice) {}
@@ -78,7 +78,7 @@ public:
     }
 };
 
-/// When it fails there is a network that leads nowhere.
+/// In the mode `fails` there is a network, but no internet.
 class LocalConnectivity : public Connectivity, StandIn {
 public:
     LocalConnectivity() : StandIn("connectivity") {}
@@ -108,7 +108,7 @@ bool HasApplicationFor(std::string_view url) {
     return url.starts_with("https://") || url.starts_with("http://") || url.starts_with("mailto:");
 }
 
-/// This computer, dressed as a phone by the settings' options.
+/// This computer. The settings' options can make it look like a phone.
 class LocalDevice : public DeviceService, StandIn {
 public:
     LocalDevice() : StandIn("device", Reach::OnDevice) {}
@@ -120,8 +120,8 @@ public:
 
     int GraphicsMemorySize() const override { return static_cast<int>(Option("graphicsMemory").AsInteger()); }
 
-    /// However large the window is, the 9:16 picture in it has a phone's width. So ads keep their size
-    /// against the game's widgets at every shape of the screen.
+    /// Pretends that the 9:16 area of the window is as wide as a phone. So ads keep their size relative to
+    /// the game's widgets, whatever the window's size and shape.
     float ScreenDensity() const override {
         const Vec2 screen = Game::Current().ScreenSize();
         const float width = std::min(screen.x, screen.y * 9 / 16);
@@ -147,7 +147,7 @@ public:
         return PlayerPreferences().GetString(kKey);
     }
 
-    /// A phone leaves the game for the other application and comes back to it; a desktop has to act that out.
+    /// On a phone, opening a link pauses the game and later resumes it. This imitates that.
     void OpenUrl(const std::string& url) override {
         Note("openUrl", url);
         if (!HasApplicationFor(url)) {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr auto kLedgerFile = "store.json";
 
-/// Stands over the whole game, and asks once.
+/// The purchase confirmation. It covers the whole game, and takes one answer.
 class PurchaseCard : public Component {
 public:
     void Ask(const StoreProduct& product, const std::string& nameKey, std::function<void(bool)> onAnswer) {
@@ -93,7 +93,7 @@ void LocalStore::Purchase(const std::string& productId) {
     } else if (Mode() == ServiceMode::offline) {
         Refuse({productId, PurchaseFailureReason::PurchasingUnavailable, "No connection"});
     } else if (Owns(productId)) {
-        // As real stores do, it hands over again what is owned, and charges nothing.
+        // Like a real store, it delivers an owned product again without charging.
         PlaceOrder(productId);
     } else if (!answer.IsNull()) {
         Settle(productId, answer == Json("confirm"));
@@ -135,7 +135,7 @@ void LocalStore::Settle(const std::string& productId, bool confirmed) {
 bool LocalStore::PlaceOrder(const std::string& productId) {
     const Ledger before = ledger;
 
-    // The time keeps the ids apart even when a lost ledger starts counting anew.
+    // The time keeps the ids unique even if `store.json` is lost and the count restarts.
     const StoreOrder order{fmt::format("order-{}-{}", GameClock().UniversalNow(), ++ledger.lastOrder),
                            productId};
     ledger.pending[order.orderId] = productId;

@@ -13,7 +13,7 @@ namespace plum {
 /// The stand-in "store". A purchase is a card that the player confirms or refuses, and no money is taken.
 /// Pending orders and owned products are kept in `store.json`.
 ///
-/// Options: "answer" ("confirm" or "refuse") answers in the player's place; "canRestore" allows restoring.
+/// Options: "answer" ("confirm" or "refuse") answers without showing the card; "canRestore" allows restoring.
 class LocalStore : public AppStore, public StandIn {
 public:
     LocalStore();
@@ -52,7 +52,7 @@ private:
     bool WriteLedger() const;
 
     std::map<std::string, Shelf> shelves;
-    /// The first has its card on the screen.
+    /// Product ids; the card of the first is on the screen.
     std::deque<std::string> waiting;
     Ledger ledger;
 };

@@ -11,10 +11,10 @@ namespace plum::Rivals {
 
 namespace {
 
-/// A real server limits its work too; each level costs the reading of its file.
+/// Limited, as on a real server: each level's file has to be read.
 constexpr int kMostLevelTimes = 60;
 constexpr auto kNames = "data/random_name";
-/// The wall clock counts from a Monday, so whole weeks of it begin on Mondays.
+/// The wall clock starts on a Monday, so every multiple of this is a Monday.
 constexpr WallTicks kTicksPerWeek = 7 * 24 * 3600 * kWallTicksPerSecond;
 
 struct RivalBoard {
@@ -68,7 +68,7 @@ std::vector<LeaderboardEntry> On(const std::string& boardName) {
     for (int index = 0; index < board.rivals && !names.empty(); ++index) {
         const std::string& name = names[index % names.size()]["randomName"].AsText();
         const int avatar = chance.Range(1, Asset<RivalTable>().avatars + 1);
-        // Many have just begun, few have come far.
+        // Most rivals get a low score, few a high one.
         const float skill = chance.Value();
         entries.push_back({.playerId = fmt::format("rival{:05}", index),
                            .playerName = fmt::format("{}_{}#{}", name, avatar, 2000 + index),

@@ -3,17 +3,17 @@
 #include "services/player_accounts.h"
 
 /// The invented players who make races and rankings playable without a server. `data/rivals` describes them;
-/// they have random streams of their own, and so change no outcome in the game.
+/// they use their own random numbers, so they do not affect a seeded game.
 namespace plum::Rivals {
 
 /// The moves that a level allows.
 using MovesOfLevel = std::function<int(int level)>;
 
-/// Changes when the board starts afresh; for one that never does it is 0.
+/// Increases each time the leaderboard is reset; always 0 for one that never is.
 int CurrentRound(const std::string& board);
-/// Unranked, and the same throughout a round.
+/// The rivals on a leaderboard, without ranks. They stay the same throughout a round.
 std::vector<LeaderboardEntry> On(const std::string& board);
-/// One rival's list of level and time, after the entry for level 0 that every profile begins with.
+/// One rival's time for each level. Like every profile, the list begins with an entry for level 0.
 Json LevelTimes(int firstLevel, int lastLevel, const MovesOfLevel& movesOf);
 
 } // namespace plum::Rivals

@@ -13,7 +13,7 @@ namespace {
 constexpr auto kShippedSettings = "data/services";
 constexpr auto kSettingsFile = "services.json";
 constexpr auto kJournalFile = "journal.txt";
-/// In memory; the file has them all.
+/// The limit in memory; the file keeps all entries.
 constexpr size_t kMostJournalEntries = 2000;
 constexpr auto kConnectivity = "connectivity";
 
@@ -50,13 +50,13 @@ struct LoadedSettings {
     StandInSettings settings;
 };
 
-/// The answers on their way. It counts frames by itself, because the clock stands still under an ad.
+/// Answers that are not due yet. It counts frames itself, because the game's clock stops during an ad.
 class AnswerQueue : public Object {
 public:
     AnswerQueue() { Game::Current().frameBegan.Add(this, &AnswerQueue::OnFrame); }
 
     void Add(float seconds, std::function<void()> answer) {
-        // A question asked by a touch comes just before this frame's count, hence two frames and not one.
+        // At least two frames: a request made by a touch arrives just before this frame is counted.
         const int64_t frames = std::max<int64_t>(2, std::lround(seconds * kTicksPerSecond));
         pending.emplace(frame + frames, std::move(answer));
     }
@@ -109,7 +109,7 @@ void Journal::Add(Entry entry) {
     if (!std::exchange(fileStarted, true)) {
         files::Remove(path);
     }
-    // A journal that cannot be written is not worth a complaint, nor another try.
+    // After one failed write the file is no longer used. The journal is not important enough to report that.
     fileWritable = fileWritable && files::Append(path, line);
 }
 

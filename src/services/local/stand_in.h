@@ -17,13 +17,13 @@ namespace plum {
 /// `silent`: it never answers.
 NAMED_ENUM(ServiceMode, works, fails, slow, offline, silent);
 
-/// How the stand-ins behave: `assets/data/services.json`, with the keys of a `services.json` in the data
-/// folder laid over it. It may be changed while the game runs.
+/// How the stand-ins behave: `assets/data/services.json`, overridden by the keys of a `services.json` in the
+/// data folder. It may be changed while the game runs.
 struct StandInSettings {
     static StandInSettings& Instance();
 
-    /// By the stand-in's name. One that is not listed works; "connectivity" offline takes all those that
-    /// need the internet with it.
+    /// By the stand-in's name; the default is `works`. If "connectivity" is offline, so is every stand-in
+    /// that needs the internet.
     std::map<std::string, ServiceMode> modes;
     float slowSeconds = 5;
     /// What the remote-configuration server sets.
@@ -31,7 +31,7 @@ struct StandInSettings {
     /// Further switches, as a map for each stand-in's name.
     Json options = Json::Map();
 
-    /// Lays the keys of `changes` over the settings; maps are merged.
+    /// Overrides the settings with the keys of `changes`; maps are merged.
     bool Apply(const Json& changes, std::string_view origin);
 
     FIELDS(StandInSettings, modes, slowSeconds, remoteValues, options);
@@ -62,7 +62,7 @@ private:
     bool fileWritable = true;
 };
 
-/// The base of a stand-in, beside the interface it implements.
+/// The base class of every stand-in, in addition to the interface that it implements.
 class StandIn : public Object {
 public:
     enum class Reach {
@@ -74,13 +74,14 @@ public:
 
 protected:
     ServiceMode Mode() const;
-    /// It works, if perhaps slowly.
+    /// Whether the mode is `works` or `slow`.
     bool Succeeds() const;
     /// This stand-in's entry in the settings' `options`; null when it is not set.
     const Json& Option(std::string_view key) const;
 
-    /// Calls `answer` once, at the start of a later frame, also while an ad holds the game: after `seconds`,
-    /// later still when slow, never when silent or once this stand-in is gone.
+    /// Calls `answer` once, at the start of a later frame, even while an ad holds the game. The delay is
+    /// `seconds`, or longer in the mode `slow`. It is never called in the mode `silent`, or after this
+    /// stand-in is destroyed.
     void AnswerLater(std::function<void()> answer, float seconds = 0) const;
     /// On a later frame, whatever the mode: for the second step of an answer that is already on its way.
     void AnswerSoon(std::function<void()> answer) const;

@@ -9,22 +9,22 @@ namespace plum {
 
 class SceneObject;
 
-/// The board alone in the running game, without any screen around it. It starts as a level does for a player,
-/// over the first few frames, and goes with this object. Make and end it between frames.
+/// A live board without any screen around it. Like a real level, it starts over the first few frames. It is
+/// destroyed with this object; create and destroy it only between frames.
 class BareLevel {
 public:
     explicit BareLevel(int level);
     BareLevel(const BareLevel&) = delete;
     ~BareLevel();
 
-    /// Lets that level be played with this text, or this JSON record, for the rest of the game.
+    /// Replaces a level with this level text or JSON, for the rest of the game.
     static void Author(int level, std::string_view text);
 
 private:
     Ref<SceneObject> root;
 };
 
-/// The thunder gauge without its flights, so that bots earn the bombs that a player would.
+/// The thunder gauge without its animations, so that bots earn the same bombs as a player.
 class BareGauge : public Object, public LevelHud {
 public:
     BareGauge() { ConnectView<LevelHud>(this); }

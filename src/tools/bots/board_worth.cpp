@@ -12,13 +12,13 @@ namespace plum {
 namespace {
 
 constexpr float kGoalWorth = 5;
-/// Of a stage of something that is only in the way.
+/// For removing one layer of an obstacle that is not a goal.
 constexpr float kObstacleWorth = 2;
-/// Of clearing a piece in the lowest row, where most is set moving.
+/// For clearing a piece in the lowest row, which makes the most pieces fall.
 constexpr float kDepthWorth = 0.4f;
 /// A time bomb is worth this much divided by the moves it has left.
 constexpr float kTimeBombWorth = 60;
-/// Of a special piece that is made, for each cell it will clear.
+/// For creating a special piece, per cell that it will clear.
 constexpr float kPromiseWorth = 1.2f;
 
 MissionKind GoalOfTile(PanelType type) {
@@ -53,8 +53,8 @@ Special SpecialOf(ItemType type) {
     }
 }
 
-/// The goals of pairs follow that of their higher piece, by the rank of the lower: line, cross, bomb, colour
-/// bomb.
+/// The goal that counts a combination of two special pieces. In `MissionKind` these follow the goal of the
+/// higher piece, in the order of the lower one: line, cross, bomb, colour bomb.
 MissionKind GoalOfPair(ItemType first, ItemType second) {
     constexpr std::array kRanks{MissionKind::Line, MissionKind::Cross, MissionKind::Bomb,
                                 MissionKind::Rainbow};
@@ -151,7 +151,7 @@ float BoardWorth::OfHit(const Board* cell) const {
     return ground[cell->Index()] + (cell->IsNowItemBrust() ? OfPiece(cell->Piece()) : 0);
 }
 
-/// Of what breaks beside a piece that bursts.
+/// The worth of what breaks next to a piece that bursts.
 float BoardWorth::OfNeighbours(const Board* cell) const {
     float worth = 0;
     for (const Board* beside : cell->Sides()) {

@@ -6,15 +6,15 @@
 
 namespace plum {
 
-/// What a player who knows the goals makes of the board as it stands. Clearing one piece that nobody needs
-/// is worth 1.
+/// Scores moves on the current board, taking the level's goals into account. Clearing one piece that is not a
+/// goal is worth 1.
 class BoardWorth {
 public:
     explicit BoardWorth(const MatchManager& match);
 
-    /// 0 for a swap that would not stand.
+    /// 0 for a swap that would be undone.
     float OfSwap(Board* first, Board* second) const;
-    /// Of hitting all cells within that reach.
+    /// The worth of hitting all cells within `reach` of `center`.
     float OfSquare(const Board* center, int reach) const;
 
 private:

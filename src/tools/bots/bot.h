@@ -18,30 +18,30 @@ struct BotMove {
 };
 
 /// Plays the running level like a fair player: it sees only what is on the board, does not look ahead into
-/// the cascade, and prefers moves that serve the goals or make special pieces. It has a stream of chance of
-/// its own, so watching it think changes no outcome.
+/// the cascade, and prefers moves that serve the goals or make special pieces. It has its own random numbers,
+/// so choosing a move does not affect the game.
 class Bot {
 public:
     enum class Style {
         Fair,
-        /// Takes any move that stands.
+        /// Makes any legal move.
         Careless
     };
 
     explicit Bot(uint64_t seed, Style playStyle = Style::Fair) : random(seed), style(playStyle) {}
 
-    /// For a board that waits; nothing when no move is allowed.
+    /// Call it while the board waits for input. Empty if there is no legal move.
     std::optional<BotMove> Choose() { return Choose(random, style); }
 
     static std::optional<BotMove> Choose(Random& random, Style style);
 
-    /// Hands the move straight to the board.
+    /// Makes the move directly on the board.
     static void Make(const BotMove& move);
-    /// Makes it with a finger, which whatever covers the board may take.
+    /// Makes the move with real touches, which a popup over the board may block.
     static void MakeByHand(const BotMove& move, Driver& driver);
 
-    /// Moves until the level is over or stuck, and says how it stands then. It also stops at a board that has
-    /// settled with a fault.
+    /// Plays until the level is over or stuck, and returns the outcome. It also stops when a settled board
+    /// has a fault.
     LevelOutcome PlayOut();
 
     /// What `FindBoardFaults` said of the last board that `PlayOut` saw.

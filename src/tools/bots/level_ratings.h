@@ -6,11 +6,11 @@
 
 namespace plum {
 
-/// How the fair bot fares on one level.
+/// The fair bot's results on one level.
 struct LevelRating {
-    /// What the checker refuses, games that froze, and boards that settled with a fault.
+    /// Errors from the level checker, games that froze, and boards that settled with a fault.
     std::vector<std::string> faults;
-    /// As the level's text gives them.
+    /// As written in the level's text.
     std::string goals;
     int moves = 0;
     int games = 0;
@@ -19,7 +19,7 @@ struct LevelRating {
     int movesLeft = 0;
     /// Over the games that were lost: the share of the goals that was still open.
     float goalsLeft = 0;
-    /// Of as many games, by a bot that makes any swap that stands. Only for the live levels.
+    /// The wins, in as many games, of a bot that makes any legal swap. Only for the live levels.
     std::optional<int> carelessWins;
 };
 
@@ -28,8 +28,8 @@ LevelRating RateLevel(int level, int games);
 /// The same for a level of the map engine, whose tables must be loaded. (map/map_level_rating.cpp)
 LevelRating RateMapLevel(int level, int games);
 
-/// Prints one line for each of these levels, or for all, from a game of its own: the stage levels, then the
-/// map levels. False when any has a fault.
+/// Prints one line for each of these levels, or for all: the live levels, then the map levels. It creates its
+/// own `Game`. Returns false if any level has a fault.
 bool PrintLevelRatings(int games, std::vector<int> levels = {});
 
 } // namespace plum

@@ -19,12 +19,12 @@ inline constexpr int kFreezeFrames = 3600;
 /// Steps the game until the board waits for the player or the level is over. `Busy` means that it froze.
 LevelOutcome SettleLevel(int maxFrames = kFreezeFrames);
 
-/// The answers of `CurrentBoard()`. Without a level they say that there is none.
+/// These forward to `CurrentBoard()`. Without a level, the result says so.
 std::string DescribeLevel();
 std::string DescribeMachine();
 std::vector<std::string> FindBoardFaults();
 
-/// Whatever covers the board may take the touches.
+/// Uses real touches, which a popup over the board may block.
 void MakeFingerMove(const FingerMove& move, Driver& driver);
 
 } // namespace plum

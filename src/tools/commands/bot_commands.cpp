@@ -23,7 +23,7 @@ void WaitForLevel(Driver& driver) {
     }
 }
 
-/// Gives a popup or a tutorial page that is on its way out the time to go.
+/// Waits for a popup or a tutorial page that is closing.
 bool WaitUntilTouchable(Driver& driver, Vec2 screen) {
     constexpr int kPatienceFrames = 2 * kTicksPerSecond;
 
@@ -63,7 +63,7 @@ void LetBotPlay(ScriptCall& call) {
     call.Print(fmt::format("{} moves, {}", made, end));
 }
 
-/// `bot-until NAME` stops in the very frame in which that shows, whatever the board is doing.
+/// `bot-until NAME` stops in the first frame in which NAME is visible, even if the board is moving.
 void LetBotPlayUntil(ScriptCall& call) {
     constexpr int kPatienceFrames = 600 * kTicksPerSecond;
 

@@ -1,4 +1,4 @@
-// The script commands that know this game. They are listed in docs/services.md.
+// The script commands that are specific to this game. They are listed in docs/services.md.
 
 #include "core/hooks.h"
 #include "core/save/model.h"
@@ -35,7 +35,7 @@ void SetInRecord(ScriptCall& call) {
         Hooks().levelRecordWanted.Raise(player.match3Data.level);
     }
 
-    // Or the next save would make the room on the screen the current one again.
+    // Otherwise the next save would make the room on the screen the current one again.
     if (player.homeDesignData.currentRoomId != roomBefore) {
         Model::Instance().playRoomData.id = player.homeDesignData.currentRoomId;
     }
@@ -45,7 +45,8 @@ void GetFromRecord(ScriptCall& call) {
     call.Print(GetRecordValue(PlayerData::Current(), call.rest).Dump());
 }
 
-/// `furnish ROOM ITEMS [LOOK...]` moves into a room whose first items are bought, in these looks by turns.
+/// `furnish ROOM ITEMS [LOOK...]` makes ROOM the current room, with its first ITEMS items bought. The items
+/// take the given looks in turn.
 void FurnishRoom(ScriptCall& call) {
     const int roomId = static_cast<int>(call.Number(0));
     if (!resources::Exists(fmt::format("data/rooms/room_{}", roomId))) {
@@ -65,7 +66,7 @@ void FurnishRoom(ScriptCall& call) {
     }
 }
 
-/// `veteran LEVEL`: a player at that level to whom no event or booster needs introducing.
+/// `veteran LEVEL`: a player at that level who has seen the introductions of all events and boosters.
 void MakeVeteran(ScriptCall& call) {
     PlayerData& player = PlayerData::Current();
     player.match3Data.level = static_cast<int>(call.Number(0));

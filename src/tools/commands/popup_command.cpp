@@ -5,7 +5,8 @@ namespace plum {
 
 namespace {
 
-/// `popup NAME` opens a popup by its type, with or without the leading "Popup", and lets it arrive.
+/// `popup NAME` opens a popup by its type, with or without the leading "Popup", and waits until it has
+/// opened.
 void OpenPopupByName(ScriptCall& call) {
     std::optional<PopupType> type = ParseEnum<PopupType>(call.rest);
     if (!type) {
@@ -18,7 +19,7 @@ void OpenPopupByName(ScriptCall& call) {
     call.driver.Wait(0.5f);
 }
 
-/// `close` sends all popups away, whether they allow it or not.
+/// `close` closes all popups, whether they allow it or not.
 void CloseEveryPopup(ScriptCall& call) {
     PopupSystem& popups = PopupSystem::Instance();
     while (popups.IsShowingPopup()) {

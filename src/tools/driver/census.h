@@ -4,13 +4,13 @@
 
 namespace plum {
 
-/// How much of everything the running game holds. Two counts taken at the same place of the game tell a leak.
+/// Counts of what the running game holds. Comparing two counts from the same screen reveals a leak.
 struct Census {
     static Census Take();
 
     int objects = 0;
     int components = 0;
-    /// Of all events. One whose owner has gone counts until its event lets go of it.
+    /// Of all events. A listener whose owner is destroyed is counted until its event removes it.
     int listeners = 0;
     int routines = 0;
     int tweens = 0;

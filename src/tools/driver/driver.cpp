@@ -47,7 +47,7 @@ Rect ScreenRectOf(const SceneObject* object, const Camera& camera) {
     return {camera.WorldToScreen(world.min), camera.WorldToScreen(world.max)};
 }
 
-/// Where a tap on it lands: in its own touch area or, if it has no extent, in the first one below it.
+/// Where a tap on the object lands: in its own touch area or, if it has no size, in the first one below it.
 Vec2 WorldMiddleOf(const SceneObject* object) {
     const TouchArea* area = Enabled<TouchArea>(object);
     if (!area && LocalBoundsOf(object).IsEmpty()) {
@@ -85,7 +85,8 @@ bool IsPressable(SceneObject* object) {
         return false;
     }
 
-    // A caption counts as its button, but a row that merely lies in a scroll view is no control.
+    // A button's caption counts as the button, but a row inside a scroll view does not count as the scroll
+    // view.
     const bool isPartOfButton = button && object->IsInside(hearer) && !Enabled<TouchArea>(object);
     return hit == object || (hearer && hit->IsInside(object)) || isPartOfButton;
 }
@@ -153,7 +154,7 @@ void Driver::Until(std::string_view name, float maxSeconds) {
         Step();
     }
 
-    // A screen that is still arriving may ignore presses; a player would let it land too.
+    // A screen that is still opening may ignore presses, so wait for it as a player would.
     const Ref<SceneObject> found = Find(name);
     for (int frame = 0; frame < FramesIn(kLongestArrival) && IsOnTheMove(found); ++frame) {
         Step();
@@ -169,7 +170,7 @@ void Driver::Tap(const SceneObject* object) {
 }
 
 void Driver::Tap(Vec2 screen, PointerButton button) {
-    // Within one frame, so that a button on the move cannot slip away between press and release.
+    // Within one frame, so that a moving button cannot slip away between press and release.
     GameInput().QueuePointerDown(screen, button);
     PointerUp(screen, button);
 }

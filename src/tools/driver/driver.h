@@ -13,12 +13,12 @@ namespace plum {
 class SceneObject;
 enum class Key;
 
-/// What the driver was told cannot be done; the text says why. In a test it is a failure.
+/// Thrown when the driver cannot do what it was told; the text says why. It fails a test.
 struct DriverError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// Plays the running game without hands: steps its frames and touches its screen as a player would.
+/// Plays the running game for scripts and tests: steps its frames and touches its screen as a player would.
 ///
 /// A `name` is an object's name, a path ("PopupPause/Close"), or the text that a label shows. Of several
 /// visible objects that match, one that can be pressed is taken, and then the one drawn last. Positions are
@@ -34,7 +34,7 @@ public:
         /// Its own text, or for a button that of the first label inside it.
         std::string text;
         Rect screenRect;
-        /// A touch at its middle would reach it, or the control it is part of, and be heard.
+        /// A touch at its middle would reach a handler on it, or on the control it is part of.
         bool pressable = false;
     };
 
@@ -43,7 +43,7 @@ public:
     /// Steps until it is visible and can be pressed.
     void Until(std::string_view name, float maxSeconds = kPatience);
 
-    /// A real touch at its middle: whatever covers it takes the touch.
+    /// A real touch at the object's middle; anything that covers it gets the touch instead.
     void Tap(std::string_view name);
     void Tap(const SceneObject* object);
     void Tap(Vec2 screen, PointerButton button = PointerButton::Left);

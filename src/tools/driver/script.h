@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-/// Adds a command to scripts. Stands in a source file, inside `namespace plum`:
+/// Adds a command to scripts. Put it in a source file, inside `namespace plum`:
 ///
 ///     REGISTER_SCRIPT_COMMAND("board", PrintBoard);    // void PrintBoard(ScriptCall& call)
 #define REGISTER_SCRIPT_COMMAND(name, Function)                                                              \
@@ -20,7 +20,7 @@ struct ScriptCall {
     double Number(size_t index) const;
     /// Two words as a place on the screen. Scripts count pixels as pictures do, from the upper left corner.
     Vec2 Point(size_t index) const;
-    /// Adds a line to the answer.
+    /// Adds a line to the command's output.
     void Print(std::string_view line);
 
     Driver driver;
@@ -33,11 +33,11 @@ struct ScriptCall {
 using ScriptCommand = void (*)(ScriptCall&);
 bool RegisterScriptCommand(std::string_view name, ScriptCommand command);
 
-/// Carries out one line in the running game and gives its answer. Empty lines and `#` lines do nothing.
+/// Runs one line in the running game and returns its output. Empty lines and `#` lines do nothing.
 std::string RunScriptLine(std::string_view line);
 
-/// Carries out a file, or standard input for "-", until it ends or the game quits. Answers go to standard
-/// output, each ended by the line "ok". Gives the program's exit code: 1 once a command has failed.
+/// Runs a script file, or standard input for "-", until it ends or the game quits. Each command's output goes
+/// to standard output, followed by the line "ok". Returns the exit code: 1 if a command has failed.
 int RunScript(const std::string& path);
 
 } // namespace plum

@@ -1,4 +1,4 @@
-// The gallery's page of cameras: a small world under the widgets, and a button for each thing a camera does.
+// The gallery's camera page: a small world behind the widgets, and a button for each camera feature.
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/hole_overlay.h"
@@ -32,7 +32,7 @@ class CameraSamples : public Component {
         ThereAndBack(TweenField(camera, camera->halfHeight, halfHeight, kMoveSeconds));
     }
 
-    /// From the world, seen by one camera, to a counter that another one draws.
+    /// Flies a coin from the world, seen by one camera, to a counter that another camera draws.
     void Fly() {
         SceneObject* flier = Clone(flyingCoin);
         TweenMove(flier, counter->WorldPosition(), kMoveSeconds)

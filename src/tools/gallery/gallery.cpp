@@ -1,5 +1,5 @@
-// The scene `Gallery`, where engineers can see and touch all that the engine offers: its pages, and the
-// samples that need a little code. No player comes here.
+// The scene `Gallery` shows developers what the engine offers. This file has its pages, and the samples that
+// need a little code.
 
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/label.h"
@@ -51,7 +51,7 @@ class WidgetSamples : public Component {
     HANDLERS(FillBar, Burst);
 };
 
-/// Keeps changing the pictures whose shape comes from code.
+/// Animates the samples whose shape is made in code.
 class ShapeSamples : public Component {
     void OnCreate() override {
         band->AddBand(bandLine, bandWidth, bandWidth, true);

@@ -138,7 +138,7 @@ class TweenSamples : public Component {
     }
 
     Routine Repeat(Ref<SceneObject> sample, void (*start)(SceneObject*)) {
-        // The cards get their places at the end of the frame, and a path is laid in the world.
+        // The path is in world coordinates, and the cards are only laid out at the end of the frame.
         co_await EndOfFrame();
         while (true) {
             const Ref<SceneObject> actor = Clone(sample);

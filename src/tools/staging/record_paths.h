@@ -8,9 +8,8 @@ namespace plum {
 
 struct PlayerData;
 
-// For developers: one value of the player record by its path in the save file ("stamina.count",
-// "MyItemCnt.0"), or by one of the short names level, coins, gems, lives and room. Both throw when there is
-// no such value.
+// For developers: one value of the player data by its path in the save file ("stamina.count", "MyItemCnt.0"),
+// or by one of the short names level, coins, gems, lives and room. Both throw when there is no such value.
 
 Json GetRecordValue(const PlayerData& player, std::string_view path);
 /// `value` is JSON, or a bare word.

@@ -6,11 +6,11 @@ namespace plum {
 
 struct PlayerData;
 
-/// Puts the player into a room that he has seen before. Its first `bought` items, or all that it has, show
-/// their first look and have the second unlocked.
+/// Makes a room the current one and marks it as visited. Its first `bought` items (at most all) are bought,
+/// show their first look and have the second unlocked.
 void Furnish(PlayerData& player, int roomId, int bought);
 
-/// No live event needs introducing any more.
+/// Marks the introductions of all live events as seen.
 void IntroduceAllEvents(PlayerData& player);
 
 } // namespace plum

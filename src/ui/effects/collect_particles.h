@@ -6,8 +6,8 @@ namespace plum {
 
 class ParticleSystem;
 
-/// A stream of particles that spread out and then curve onto a counter. Its forward is up. The prefab
-/// `ui/collect_particles` is one that throws gems.
+/// A stream of particles that spread out and then curve onto a counter. Unrotated, it emits upwards. The
+/// prefab `ui/collect_particles` is an example with gems.
 class CollectParticles : public Component {
 public:
     /// Degrees a second that each particle turns.
@@ -21,7 +21,7 @@ public:
     /// How long one particle takes to the target.
     float GetParticleMoveDuration() const;
 
-    /// Turns the stream's forward towards its target.
+    /// Rotates the stream towards its target.
     void FaceTarget();
     void Play();
 

@@ -6,10 +6,11 @@ namespace plum {
 
 class RenderTarget;
 
-/// A small, soft picture of the home screen, taken as a level is loaded, for a board to stand on.
+/// A small, blurred picture of the home screen. It is taken when a level loads, as a background for the
+/// board.
 namespace DecorBlurImageManager {
 
-/// What the room's camera is to draw into. It has a quarter of the screen's width and height.
+/// The target for the room's camera. It has a quarter of the screen's width and height.
 std::shared_ptr<RenderTarget> GetSourceTexture();
 /// The picture for a `TargetImage`; it was blurred as it was taken.
 std::shared_ptr<RenderTarget> ApplyBlur();

@@ -9,11 +9,12 @@ namespace plum {
 
 class ParticleSystem;
 
-/// A stream of coins or gems that sags from the currency bar to what they pay for (prefabs "ui/flying_coins"
-/// and "ui/flying_gems"). Its measures suit the home screen, whose camera sees 70 units from top to bottom.
+/// A stream of coins or gems that flies in a curve from the currency bar to the item being bought (prefabs
+/// "ui/flying_coins" and "ui/flying_gems"). Its sizes suit the home screen, whose camera is 70 units high.
 class FlyingCoinsController : public Component {
 public:
-    /// From `sourceTransform`. Gives the seconds until `onComplete`, so that a counter can keep pace.
+    /// Starts at `sourceTransform`. Returns the seconds until `onComplete`, so that a counter can run as
+    /// long.
     float StartWithTarget(Vec2 target, std::function<void()> onComplete);
     /// From the point last given to `SetSourcePosition`.
     float StartWithSource(Vec2 target, std::function<void()> onComplete);
@@ -35,7 +36,7 @@ private:
     float duration = 0;
     Vec2 startPoint{0};
     Vec2 endPoint{0};
-    /// From the straight line to the path, half-way.
+    /// The offset of the path's middle from the straight line.
     Vec2 bend{0};
 };
 

@@ -4,8 +4,8 @@
 
 namespace plum {
 
-/// The picture of a word on a grid, one unit a cell, that unfolds from its right half while a wave runs
-/// along it. Somebody else moves `t` from 0 to 1.
+/// The picture of a word on a grid, one unit a cell, that unfolds from its right half while a wave runs along
+/// it. Other code moves `t` from 0 to 1.
 class TextGridAnimationController : public MeshRenderer {
 public:
     void Animate(float wavePlace);

@@ -1,6 +1,6 @@
 #pragma once
 
-// The big words of the game's happy moments. Each moves the letters of one or two `LetterRow`s.
+// Animated words for wins and other celebrations. Each moves the letters of one or two `LetterRow`s.
 
 #include "engine/scene/binding.h"
 #include "engine/tween/ease.h"
@@ -16,7 +16,7 @@ class LetterRow;
 /// The letters grow from nothing and rise on a fan, five degrees apart.
 class TextEffectVictory : public Component {
 public:
-    /// Played again, they rise on from where they stand.
+    /// On a second call the letters rise further, from their current position.
     void Play();
     void SetSortingLayer(const std::string& layerName, int order);
 
@@ -37,7 +37,7 @@ private:
 class TextEffectLevelComplete : public Component {
 public:
     void Play();
-    /// Notes where the letters rest; the first `Play` does it.
+    /// Stores the letters' rest positions. The first `Play` calls it.
     void Initialized();
     /// Also makes the second row transparent.
     void SetSortingLayer(const std::string& layerName, int order);
@@ -80,7 +80,7 @@ public:
 
 protected:
     struct Arrival {
-        /// Above its place, in world units.
+        /// The starting height above the letter's rest position, in world units.
         float from = 0;
         float seconds = 0;
         float delay = 0;

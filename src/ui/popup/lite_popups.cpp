@@ -40,7 +40,7 @@ void PopupLiteMessage::ForceClose() {
 }
 
 void PopupLiteMessage::OnCreate() {
-    // A scene change drops the fade that would have taken it away.
+    // A scene change kills the fade that would have hidden it.
     GameScenes().leaving.Add(this, &PopupLiteMessage::ForceClose);
 }
 

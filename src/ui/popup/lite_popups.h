@@ -14,7 +14,7 @@ class Label;
 /// and shows and hides its parent. Reach it through `PopupUtility`.
 class PopupLiteMessage : public PopupBase {
 public:
-    /// While it shows, a new text replaces the old one and has the whole time again.
+    /// If it is already showing, the text is replaced and the time restarts.
     void SetText(std::string text);
     void ForceClose();
 

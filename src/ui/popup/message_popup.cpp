@@ -43,7 +43,7 @@ void UIPopupMessage::Show() {
 void UIPopupMessage::Close(bool forceDestroying) {
     TerminateInternal(forceDestroying);
 
-    // The screen below waits for this before it can be closed, so a tap outside must not skip it.
+    // The screen below cannot be closed until this event has run, so a tap outside must not skip it.
     if (forceDestroying && IsIntroduction(type)) {
         Invoke(std::exchange(PostAnimateHideEvent, nullptr));
     }

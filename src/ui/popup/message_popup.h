@@ -10,15 +10,15 @@ class Label;
 
 /// A title and a text that the player has to read: its buttons appear only after four seconds.
 ///
-/// It introduces live events and reports lost ones; there `PostAnimateHideEvent` is the opener's way on,
-/// which an introduction takes once however it is closed. As `PopupGiveup` it warns against leaving a garden
-/// quest; there `PostAnimateShowEvent` means "confirmed" and `PostAnimateHideEvent` "cancelled".
+/// It introduces live events and reports lost ones. The opener then continues in `PostAnimateHideEvent`,
+/// which an introduction raises exactly once, however it is closed. As `PopupGiveup` it warns against leaving
+/// a garden quest; there `PostAnimateShowEvent` means "confirmed" and `PostAnimateHideEvent` "cancelled".
 class UIPopupMessage : public PopupBase {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
 
-    /// The button that goes on, or cancels.
+    /// The button that continues, or cancels.
     void ButtonContinue();
     /// The button that confirms.
     void ClosePopup();
@@ -31,7 +31,7 @@ protected:
     Ref<Label> content;
     /// The buttons, and whatever appears with them.
     std::vector<Ref<SceneObject>> objects;
-    /// Stands in their place until then.
+    /// Shown until the buttons appear.
     Ref<SceneObject> waiting;
 
     FIELDS_EXTENDING(UIPopupMessage, PopupBase, title, content, objects, waiting);

@@ -4,7 +4,7 @@
 
 namespace plum {
 
-/// Says that the internet is needed, and goes by itself as soon as it is there.
+/// Says that the internet is needed, and closes by itself as soon as there is a connection.
 class PopupNoConnection : public PopupBase {
 public:
     void Show() override;

@@ -6,8 +6,8 @@ namespace plum {
 
 class CanvasGroup;
 
-/// Each sets the start value at once and gives the tween that it started. With `killFirst`, the target's
-/// running tweens are dropped before.
+/// Each sets the start value at once and returns the new tween. With `killFirst`, the target's running tweens
+/// are killed first.
 namespace PopupAnimationUtility {
 
 Tween AnimateScale(SceneObject* node, Ease ease, float startScale, float targetScale, float duration,
@@ -20,7 +20,7 @@ Tween AnimateMove(SceneObject* node, Ease ease, Vec3 start, Vec3 target, float d
 Tween AnimateMoveX(SceneObject* node, Ease ease, float startX, float targetX, float duration, float delay = 0,
                    bool killFirst = true);
 
-/// A button that follows its popup in, a moment later.
+/// Pops a button in, a moment after its popup.
 void SpringIn(SceneObject* button, float delay);
 
 } // namespace PopupAnimationUtility

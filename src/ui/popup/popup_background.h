@@ -8,7 +8,7 @@ class Camera;
 class Image;
 class TargetImage;
 
-/// What sets the game back while popups are open. It takes no touches.
+/// Darkens or blurs the game behind open popups. It does not block touches.
 class PopupBackgroundEffect : public Component {
 public:
     virtual void SetActive(bool on) = 0;
@@ -26,7 +26,7 @@ protected:
 class PopupDarkEffect : public PopupBackgroundEffect {
 public:
     void SetActive(bool on) override;
-    /// Only sets the colour: the image stays as active as it was.
+    /// Only sets the colour; the image is not activated or deactivated.
     void SetActiveImmediately(bool on) override;
     bool IsActive() const override;
 

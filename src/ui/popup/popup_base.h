@@ -10,10 +10,10 @@ namespace plum {
 
 class CanvasGroup;
 
-/// What a popup hands its opener with an answer; often nothing.
+/// The value that a popup passes to `AcceptEvent` or `DenyEvent`; often empty.
 using PopupValue = std::variant<std::monostate, bool, int>;
 
-/// The designer's note on which counters belong with a popup.
+/// Which currency counters the designer wants shown with a popup.
 struct CurrencyInfo {
     bool showCurrency = false;
     bool showSetting = false;
@@ -23,20 +23,20 @@ struct CurrencyInfo {
     FIELDS(CurrencyInfo, showCurrency, showSetting, showMoreGem, showMoreCoin);
 };
 
-/// A screen on the stack of the `PopupSystem`. By itself it appears and goes at once, and never allows
-/// closing; most popups derive from `StandardPopup`.
+/// A screen on the stack of the `PopupSystem`. This base class has no animation and never allows closing;
+/// most popups derive from `StandardPopup`.
 ///
-/// It hears `OnCreate`, then `Show` inside the opening call; then the opener sets its events and arguments;
-/// then it hears `OnStart`. Coming back from a temporary hide it hears `Show` again, but not `OnStart`.
+/// `OnCreate` and then `Show` run inside the opening call. Then the opener sets events and arguments, and
+/// then `OnStart` runs. After a temporary hide, `Show` runs again, but `OnStart` does not.
 class PopupBase : public Component {
 public:
     virtual bool CanClose() const { return canClose && cancelable; }
 
     virtual void Show();
-    /// Plays its closing, which must end in `TerminateInternal`. Only the popup system calls it.
+    /// Plays the closing animation, which must end in `TerminateInternal`. Only the popup system calls it.
     virtual void Close(bool forceDestroying);
 
-    /// It is on top again, and was showing all along.
+    /// Called when it becomes the top popup again without having been hidden.
     virtual void Reactive() {}
 
     /// Closes the top popup, whichever that is, if it allows closing.
@@ -46,8 +46,8 @@ public:
     /// Destroys or only hides it, then raises `OnCloseEvent`.
     void TerminateInternal(bool forceDestroying);
 
-    // For the opener to set. Only `OnCloseEvent` is raised here, also on a temporary hide; a class raises
-    // those of the others that it offers, with `Invoke(PostAnimateHideEvent)` or `Accept(value)`.
+    // Set by the opener. This class raises only `OnCloseEvent`, also on a temporary hide. A subclass raises
+    // the others that it supports, with `Invoke(PostAnimateHideEvent)` or `Accept(value)`.
 
     std::function<void()> PostAnimateShowEvent;
     std::function<void()> PreAnimateHideEvent;
@@ -58,7 +58,7 @@ public:
 
     CurrencyInfo info;
     bool cancelable = true;
-    /// Set by the popup itself, as a rule once its opening has ended.
+    /// Set by the popup itself, usually when its opening animation has ended.
     bool canClose = false;
     PopupType type = PopupType::None;
 
@@ -68,7 +68,7 @@ protected:
 
     /// Springs `panel` up to its size; then it allows closing, and calls `onOpened`.
     void PlayStandardOpening(std::function<void()> onOpened = {});
-    /// Fades and shrinks; then it calls `beforeEnding`, and ends.
+    /// Fades and shrinks the popup, calls `beforeEnding`, and terminates it.
     void PlayStandardClosing(bool forceDestroying, std::function<void()> beforeEnding = {});
 
     void Accept(PopupValue value = {}) const;
@@ -81,7 +81,7 @@ protected:
     /// Runs the action as soon as the condition is false: at once, or at the end of a frame.
     void LoopDelayDo(std::function<bool()> condition, std::function<void()> action);
 
-    /// Hands on the answer to a request that is under way, unless the popup has gone by then.
+    /// Passes the response of a running request to `handler`, unless the popup is gone by then.
     template <class Response, class Handler>
     void StartWebRequest(Answer<Response> request, Handler handler) {
         LoopDelayDo([request] { return !request.IsGiven(); },
@@ -98,7 +98,7 @@ protected:
 private:
     friend class PopupSystem;
 
-    /// Ends a closing that is under way without its consequences, and undoes its fading.
+    /// Stops a running closing animation without raising its events, and makes the popup opaque again.
     void CancelClosing();
 };
 

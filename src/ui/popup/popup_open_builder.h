@@ -30,8 +30,8 @@ public:
     /// Null, and logged, when the type has no prefab.
     PopupBase* Open() const;
 
-    /// `T` is the popup's class, or an interface that it implements for openers of a lower layer. Null also
-    /// when it is no `T`; it is open all the same.
+    /// `T` is the popup's class, or an interface that it implements for callers in a lower layer. If the
+    /// popup is not a `T`, it still opens, but the result is null.
     template <class T>
     T* Open() const {
         return dynamic_cast<T*>(Open());

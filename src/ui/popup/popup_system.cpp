@@ -14,7 +14,7 @@ REGISTER_COMPONENT(PopupSystem);
 
 namespace {
 
-/// No closing takes this long, unless its tweens were killed.
+/// No closing animation takes this long, unless its tweens were killed.
 constexpr float kLongestClosing = 2;
 
 } // namespace
@@ -58,7 +58,7 @@ PopupBase* PopupSystem::Open(const PopupOpenBuilder& builder, bool showBlocker) 
     ShowPopupEvent.Raise(popup);
     HandleCurrentPopup(builder.currentPopupBehaviour);
 
-    // Whatever the old popup opened as it closed lies below this one.
+    // Any popup that the old one opened while closing stays below this one.
     popup->Owner()->SetAsLastSibling();
     popupInfoStack.push_back(
         {builder.type, popup, builder.backgroundEffectEnabled, builder.backBlockerEvent});
@@ -226,7 +226,7 @@ void PopupSystem::CloseEveryPopup() {
 }
 
 void PopupSystem::OnPopupTerminate() {
-    // A popup may end itself without asking; it must not leave its entry behind.
+    // A popup may destroy itself directly; its stack entry must then be removed.
     std::erase_if(popupInfoStack, [](const PopupInfo& entry) {
         return !entry.instance || entry.instance->Owner()->IsDoomed();
     });

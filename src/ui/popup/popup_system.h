@@ -16,10 +16,11 @@ class PopupBackgroundEffect;
 /// Canvas pixels in one world unit of the popup layer, on every screen.
 inline constexpr float kPopupPixelsPerUnit = 192;
 
-/// Keeps the open popups on a stack, with a blocker right below the top one and a dark sheet behind all.
+/// Keeps the open popups on a stack, with a touch blocker right below the top one and a dark sheet behind
+/// all.
 ///
-/// It has a camera and a canvas of its own above everything in the scenes, and outlives them. Whatever it
-/// calls may open and close further popups.
+/// It has its own camera and canvas above the scenes, and outlives them. Any callback that it runs may open
+/// and close other popups.
 class PopupSystem : public FlaggedComponentSingleton<PopupSystem> {
 public:
     static constexpr auto kPrefab = "ui/popup_system";
@@ -27,7 +28,7 @@ public:
     static PopupOpenBuilder GetOpenBuilder();
 
     PopupBase* Open(const PopupOpenBuilder& builder, bool showBlocker = true);
-    /// The older way in: the popup keeps the `cancelable` of its prefab.
+    /// Opens a popup without a builder. The popup keeps the `cancelable` of its prefab.
     PopupBase* ShowPopup(PopupType type, CurrentPopupBehaviour behaviour, bool exitByBackBlocker,
                          bool enableBackgroundEffect = true, float delayTime = 0);
     PopupBase* ShowPopup(PopupType type, CurrentPopupBehaviour behaviour,
@@ -36,12 +37,12 @@ public:
 
     /// Closes the top popup, if it allows closing.
     void ClosePopup();
-    /// Only plays the popup's closing; the stack is not touched.
+    /// Only plays the popup's closing animation; the stack is not changed.
     void ClosePopup(PopupBase* popup, bool forceDestroying);
-    /// Closes this popup wherever it is on the stack, without asking it; nothing happens when it is not
-    /// there.
+    /// Closes this popup wherever it is on the stack, ignoring `CanClose`. Does nothing if it is not on the
+    /// stack.
     void Dismiss(const PopupBase* popup);
-    /// For a scene change: neither asks the popups nor raises an event.
+    /// For a scene change: ignores `CanClose` and raises no event.
     void CloseAllPopupsImmediately();
     void CloseAllPopups();
 
@@ -54,7 +55,7 @@ public:
 
     void SetBackBlockerPressedEventOfCurrentPopup(std::function<void()> action);
     void ForceBackgroundEffectActive(bool on);
-    /// Writes the player's record.
+    /// Saves the player data.
     void Save();
 
     Ref<Camera> popupCamera;
@@ -112,7 +113,7 @@ private:
 
     /// The top is last.
     std::vector<PopupInfo> popupInfoStack;
-    /// Off the stack, and still playing their closing.
+    /// Popups that are off the stack but still playing their closing animation.
     std::vector<Ref<PopupBase>> leaving;
     RoutineHandle leftoverWatch;
 };

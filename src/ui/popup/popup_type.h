@@ -24,8 +24,8 @@ NAMED_ENUM(PopupType, None = 0, PopupLiteMessage = 12, PopupBuyItem = 143, Popup
            PopupEditProfile = 2316, PopupGardenQuest = 2317, PopupGardenQuestMap = 2318,
            PopupGardenQuestWin = 2319, PopupLoseQuest = 2320, PopupLeaderboard = 2321, MissionPop = 2322);
 
-/// What opening a popup does to the one on top: it stays, it hides until those above it have closed, or it
-/// goes.
+/// What opening a popup does to the current top popup: it stays visible, hides until those above it have
+/// closed, or closes.
 NAMED_ENUM(CurrentPopupBehaviour, KeepShowing, HideTemporary, Close);
 
 } // namespace plum

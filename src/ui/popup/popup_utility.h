@@ -6,10 +6,10 @@ namespace plum {
 
 class PopupLiteMessage;
 
-/// The short ways to tell the player something.
+/// Shortcuts for showing the player a message.
 namespace PopupUtility {
 
-/// There is a popup system; without one the toast calls do nothing.
+/// Whether the popup system exists; without it the toast calls do nothing.
 bool IsAvailable();
 
 /// Shows one line, already translated, for two seconds; the stack of popups is not touched.

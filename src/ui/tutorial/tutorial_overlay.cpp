@@ -16,7 +16,7 @@ REGISTER_COMPONENT(Match3TutorialView);
 
 namespace {
 
-/// Of the words that stand in brackets in a lesson's text.
+/// The colour of the words in brackets in a lesson's text.
 constexpr auto kKeyWordColor = "e0342c";
 constexpr float kSlotCornerShare = 0.2f;
 /// How far the cells of a run overlap, so that no dark seam shows: a share of the screen's height.

@@ -27,8 +27,8 @@ public:
     void Hide(bool keepActive);
     bool IsBlocking() const;
 
-    /// For lessons on a board whose cells are this large: holes and hand take the cells' size, the gardener
-    /// speaks from a card, and her position counts from the middle of the screen. Call it before `Show`.
+    /// For lessons on a board with this cell size: holes and hand are scaled to the cells, the gardener
+    /// appears on a card, and her position is relative to the middle of the screen. Call it before `Show`.
     void EnterBoardMode(float cellSize);
     void LeaveBoardMode();
 
@@ -50,14 +50,14 @@ public:
     Rect PlaceImageMask(Vec2 screenPosition, const Image* targetImage);
     void ClearMasks();
 
-    /// Lays `triggerButton` over an area, such as a hole's, with a margin in design pixels.
+    /// Places `triggerButton` over an area, such as a hole's, with a margin in design pixels.
     void SetTriggerInvisible(const Rect& area, Vec2 padding = Vec2(0));
     void SetTriggerInvisible(const Image* targetImage);
 
     /// Takes the touches of drag and tap steps.
     Ref<EventTrigger> blockingPanel;
     Ref<Button> triggerButton;
-    /// It hangs on the card of board mode.
+    /// It is on the card of board mode.
     Ref<Button> skipButton;
     bool showSkipButton = false;
 

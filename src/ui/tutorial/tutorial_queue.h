@@ -13,28 +13,28 @@ class Button;
 class EventTrigger;
 struct PointerEvent;
 
-/// One step of a scripted tutorial: it waits for its moment, lets its maker show the guidance, and ends with
-/// one input of the player. `TutorialManager::Queue` makes one.
+/// One step of a scripted tutorial: it waits for a condition, runs callbacks that show the guidance, and ends
+/// with one input from the player. Create it with `TutorialManager::Queue`.
 class TutorialTask : public Object {
 public:
-    /// Asks the predicate; once it holds, the task is pending.
+    /// Checks `Predicate`; once that is true, the task is pending.
     bool ShouldBePending();
     virtual void Start();
     virtual void Finish();
 
     virtual void Update(float /*deltaTime*/) {}
 
-    /// An empty one always holds.
+    /// An empty predicate counts as true.
     std::function<bool()> Predicate;
     std::function<void()> OnPredicateTrue;
     std::function<void()> OnStart;
-    /// Carries out what the awaited input stands for.
+    /// Performs the action that the player was asked for.
     std::function<void()> OnTrigger;
 
     bool finish = false;
     bool pending = false;
     bool active = false;
-    /// Seconds from the predicate holding to the start, and from the finish to the next task.
+    /// Seconds from the predicate becoming true to the start, and from the finish to the next task.
     float startTime = 0;
     float exitTime = 0;
 
@@ -97,7 +97,7 @@ public:
     }
 
     void AddTask(std::shared_ptr<TutorialTask> task);
-    /// Forgets all tasks. The overlay is the caller's to hide.
+    /// Removes all tasks. The caller must hide the overlay.
     void ClearTask();
 
     const TutorialTask* CurrentTask() const { return currentTask.get(); }
@@ -108,7 +108,7 @@ private:
 
     std::deque<std::shared_ptr<TutorialTask>> taskQueue;
     std::shared_ptr<TutorialTask> currentTask;
-    /// A task may clear the queue from its own callback, so it is let go only in the next update.
+    /// A task may clear the queue from its own callback, so it is freed only in the next update.
     std::vector<std::shared_ptr<TutorialTask>> dropped;
     bool isOnExitTime = false;
 };

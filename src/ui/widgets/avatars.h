@@ -29,7 +29,7 @@ public:
     /// A number without a picture of its own gets the fallback.
     Sprite GetSprite(int id) const;
 
-    /// The fallback is one of them.
+    /// Includes the fallback picture.
     std::vector<Element> elements;
 
 private:

@@ -23,7 +23,7 @@ void BackgroundFitCamera::Execute() {
 }
 
 void BackgroundFitCamera::OnResize() {
-    // The canvas may not have heard of the new size yet.
+    // The canvas may not have been resized yet.
     After(0, [this] { Execute(); });
 }
 

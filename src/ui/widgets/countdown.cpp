@@ -51,7 +51,8 @@ void Countdown::OnUpdate() {
         return;
     }
 
-    // Rounded up, so that it reads zero when it is over; the first figure, rounded down, just stands longer.
+    // Rounded up, so that it shows zero only when it is over. The first value was rounded down, and stays
+    // longer.
     const WallTicks left = std::max<WallTicks>(end - GameClock().UniversalNow(), 0);
     const WallTicks seconds = (left + kWallTicksPerSecond - 1) / kWallTicksPerSecond;
     if (seconds < shownSeconds) {

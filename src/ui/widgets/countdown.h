@@ -13,17 +13,17 @@ class Label;
 /// "01:02:05", "62:05" and "1d:01h". `Shortest` shows days and hours until one day is left, then the clock.
 NAMED_ENUM(CountdownFormat, HourMinuteSecond, MinuteSecond, DayHour, Shortest);
 
-/// Writes the time that is left of something into a label, and says when it is over.
+/// Shows the remaining time in a label, and reports when it is over.
 ///
-/// It asks for the time once at each start, and goes by the wall clock from there. It starts anew whenever
-/// it is shown again, and when the game's focus or pause changes.
+/// It calls `secondsLeft` once at each start, and then follows the wall clock. It restarts whenever it is
+/// shown again, and when the game's focus or pause state changes.
 class Countdown : public Component {
 public:
-    /// Replaces the countdown that runs, and shows the time at once. `onFinished` is called once, from the
-    /// frame loop, when nothing is left; it may start the next.
+    /// Replaces the running countdown, and shows the time at once. `onFinished` is called once, from the
+    /// frame loop, when the time is up; it may start another countdown.
     void Start(std::function<double()> secondsLeft, std::function<void()> onFinished = {});
     void Stop();
-    /// Asks for the time again.
+    /// Calls `secondsLeft` again.
     void Restart();
 
     bool IsRunning() const { return static_cast<bool>(source); }

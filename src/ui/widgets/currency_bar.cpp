@@ -14,7 +14,7 @@ namespace {
 constexpr float kBumpSize = 0.18f;
 constexpr float kBumpSeconds = 0.3f;
 
-/// Lets an icon throb while its number runs.
+/// Makes an icon pulse while its number counts.
 void Bump(SceneObject* icon) {
     if (icon && !IsTweening(icon)) {
         icon->SetScale(1);
@@ -147,7 +147,7 @@ void CurrencyUIView::StaminaSchedule() {
     if (unlimited) {
         staminaStatusText->SetText(DateTimeUtility::ToMinuteSecond(--staminaInfinityRemainingTime));
         staminaFullText->SetActive(false);
-        // The refill went on behind the unlimited period, and is to be shown as it really stands.
+        // Lives kept refilling during the unlimited period, so the real remaining time is read again.
         if (staminaInfinityRemainingTime == 0) {
             staminaRemainingTime = Lives().GetRemainingTime();
         }
@@ -159,7 +159,7 @@ void CurrencyUIView::StaminaSchedule() {
     if (lives.IsFull()) {
         staminaRemainingTime = Stamina::StaminaFillDuration;
     } else if (--staminaRemainingTime < 0) {
-        // Somebody else may have asked the record meanwhile, and so have credited this life already.
+        // Other code may have called `GetRemainingTime` meanwhile, which has added this life already.
         if (const int left = lives.GetRemainingTime(); left > 1 || lives.IsFull()) {
             staminaRemainingTime = left;
         } else {

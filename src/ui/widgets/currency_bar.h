@@ -10,7 +10,7 @@ namespace plum {
 class Label;
 struct Stamina;
 
-/// What the lives shop implements, so that it opens with the bar's countdown already written.
+/// Implemented by the lives shop, so that it opens with the bar's countdown already filled in.
 class StaminaTimeDisplay {
 public:
     virtual void UpdateStaminaTimeText(const std::string& text) = 0;
@@ -21,13 +21,14 @@ protected:
 
 /// The strip of lives, coins and gems at the top of the home screen (prefab "ui/currency_bar").
 ///
-/// It never reads the balances: it shows what the `GlobalEventId` events hand it, at once or counting.
+/// It never reads the balances: it shows the totals from the `GlobalEventId` events, at once or by counting
+/// up to them.
 class CurrencyUIView : public Component {
 public:
     void UpdateCoin(int value);
     void UpdateGem(int value);
     void UpdateStar(int value);
-    /// Count from what is shown by `delta`, but not below zero.
+    /// Animate the shown number by `delta`, but not below zero.
     void PlayChangeCoinAnim(float duration, int delta);
     void PlayChangeGemAnim(float duration, int delta);
 
@@ -42,7 +43,7 @@ public:
     /// The lives that it shows; the player's own unless others are set before it starts.
     Stamina* stamina = nullptr;
 
-    /// Where flights aim and start.
+    /// Where flying coins, gems and lives start and land.
     Ref<SceneObject> coinIcon;
     Ref<SceneObject> gemIcon;
     Ref<SceneObject> staminaIcon;

@@ -5,11 +5,12 @@
 
 namespace plum {
 
-/// Slides a widget off the edge of the screen and back to where it stood when this was made.
+/// Slides a widget off the edge of the screen, and back to the position it had when this object was created.
 class UIEdgeSnapPosition {
 public:
     UIEdgeSnapPosition() = default;
-    /// Hidden, it stands at the factors times its own size from its anchor; a factor of 0 leaves that axis.
+    /// The hidden position is the factors times the widget's size, from its anchor. A factor of 0 keeps that
+    /// axis.
     UIEdgeSnapPosition(SceneObject* widget, float factorX, float factorY);
 
     void SetPositionVisibility(bool visible);

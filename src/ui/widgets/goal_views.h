@@ -61,8 +61,8 @@ public:
 
 class CollectBlockGameOverView : public CollectBlockView {};
 
-/// A goal during play: it pops at every change, and trades its count for a check mark at 0. The count needs a
-/// parent of its own, which is what gets hidden. The style `goal_in_play` is its look.
+/// A goal during play: it pops at every change, and shows a check mark in place of a count of 0. The count
+/// needs its own parent object, which is what gets hidden. The style `goal_in_play` is its look.
 class CollectBlockPlayView : public CollectBlockView {
 public:
     using CollectBlockView::SetData;

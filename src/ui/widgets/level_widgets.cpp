@@ -33,7 +33,7 @@ void OrbProgress::SetValue(float targetValue, std::function<void()> onFull) {
         }
     }));
 
-    // Queued at once: behind later steps it would wipe out the energy that they show.
+    // Queued now: if it ran after later steps, it would erase the energy that they show.
     if (targetValue == 1) {
         Drain(onFull);
     }

@@ -46,8 +46,8 @@ public:
     void Hide();
 
 private:
-    /// It flies across the board: a swipe that was meant for a piece must not count as a tap, and start an
-    /// ad.
+    /// Accepts drags: the balloon flies over the board, and a swipe meant for a piece must not count as a tap
+    /// and start an ad.
     bool OnDragBegin(const PointerEvent&) override { return true; }
 
     Ref<SceneObject> giftBox;

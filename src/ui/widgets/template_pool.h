@@ -7,7 +7,7 @@
 
 namespace plum {
 
-/// Hands out copies of a sample that were made in advance. It takes none back; `PrefabPool` does.
+/// Hands out copies of a sample that were made in advance. Unlike `PrefabPool`, it never takes them back.
 class TemplatePool {
 public:
     void PreCache(SceneObject* parent);

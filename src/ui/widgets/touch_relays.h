@@ -1,7 +1,7 @@
 #pragma once
 
-// Components that hand one pointer event to an action that their owner sets. Each needs a `TouchArea` on or
-// below its object.
+// Components that forward one pointer event to an action that their owner sets. Each needs a `TouchArea` on
+// or below its object.
 
 #include "engine/input/pointer_handler.h"
 #include "engine/scene/binding.h"
@@ -31,7 +31,7 @@ private:
 class IconTouchHandler : public Component, public PointerHandler {
 public:
     std::function<void()> OnPointerClickAction;
-    /// Taken when it starts.
+    /// Stored in `OnStart`.
     float idlePositionY = 0;
     /// How far it rises and sinks, in its parent's units.
     float bob = 0.06f;

@@ -11,13 +11,14 @@ class Image;
 class Label;
 class Slider;
 
-/// A full-screen stand-in ad. It holds the game until the player leaves it, so it counts its own time.
+/// A full-screen stand-in ad. The game's clock is held until the player closes it, so it counts its own time.
 class AdCard : public Component {
 public:
     void Open(bool withReward);
 
     Event<> clicked;
-    /// With whether the reward was earned. The game runs again by then.
+    /// The player has closed the ad; the argument is whether the reward was earned. The game is running
+    /// again.
     Event<bool> left;
 
 private:
@@ -94,9 +95,9 @@ public:
     static AdSurface& Instance();
     static bool IsConsentFormOpen();
 
-    /// The card, without listeners; null while it is already up.
+    /// Opens the card and clears its listeners. Null if it is already open.
     AdCard* OpenCard(bool withReward);
-    /// A new panel, hidden. Whoever asked destroys it.
+    /// A new, hidden panel. The caller must destroy it.
     AdPanel* MakePanel(AdFormat format);
     void AskForConsent(std::function<void(bool agreed)> answer);
 

@@ -7,10 +7,10 @@ namespace plum {
 
 class AdPanel;
 
-/// What the stand-ins of both networks share: when they fill, and how they put an ad on the `AdSurface`.
+/// The base of both stand-in ad networks: when they have an ad, and how they show it on the `AdSurface`.
 ///
-/// Its options are `loadSeconds`, `neverFills`, `failsToDisplay` and `notReady`, which lets loaded ads
-/// expire. Failing or offline, it starts but never fills.
+/// Options: `loadSeconds`, `neverFills`, `failsToDisplay` and `notReady` (loaded ads expire). In the modes
+/// `fails` and `offline` it starts, but never has an ad.
 class LocalAdNetwork : public StandIn {
 public:
     struct Showing {
@@ -50,7 +50,7 @@ public:
     void SetLoaded();
     void SetWanted(bool on);
 
-    /// The first time that it is on the screen.
+    /// Raised the first time that it appears on the screen.
     Event<> seen;
 
 private:

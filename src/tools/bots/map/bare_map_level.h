@@ -7,8 +7,8 @@ namespace plum {
 class SceneObject;
 struct MapData;
 
-/// The map engine's board alone in the running game, without any screen around it. It opens as a level does
-/// for a player, and goes with this object. Make and end it between frames.
+/// The map engine's board without any screen around it. It opens like a real level. It is destroyed with this
+/// object; create and destroy it only between frames.
 class BareMapLevel {
 public:
     explicit BareMapLevel(MapData record);

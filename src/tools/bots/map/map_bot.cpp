@@ -53,7 +53,7 @@ bool MapBot::PlayMove() {
         return false;
     }
 
-    // A swap that is refused is no event, and one that is undone is a single event.
+    // A refused swap does not change `eventCount`; a swap that is undone raises it by one.
     const GameMain& game = GameMain::Main();
     const int eventsBefore = game.eventCount;
     Make(*drag);

@@ -15,27 +15,26 @@ struct MapDrag {
 };
 
 /// Plays the running map level like a fair player: it sees only what is on the board, does not look ahead
-/// into the cascade, and prefers moves that serve the goals or make special chips. It has a stream of chance
-/// of its own, so watching it think changes no outcome.
+/// into the cascade, and prefers moves that serve the goals or make special chips. It has its own random
+/// numbers, so choosing a move does not affect the game.
 class MapBot {
 public:
     enum class Style {
         Fair,
-        /// Takes any move that stands.
+        /// Makes any legal move.
         Careless
     };
 
     explicit MapBot(uint64_t seed, Style playStyle = Style::Fair) : random(seed), style(playStyle) {}
 
-    /// For a board that waits; nothing when there is no move.
+    /// Call it while the board waits for input. Empty if there is no move.
     static std::optional<MapDrag> Choose(Random& random, Style style);
-    /// Hands the drag straight to the board's input.
+    /// Sends the drag directly to the board's input.
     static void Make(const MapDrag& drag);
 
-    /// Makes one move on a board that waits, and steps until it has settled again. False when there was no
-    /// move, or the board did not keep it.
+    /// Makes one move and steps until the board has settled. False if there was no move, or it was undone.
     bool PlayMove();
-    /// Moves until the level is over or stuck, and says how it stands then.
+    /// Plays until the level is over or stuck, and returns the outcome.
     LevelOutcome PlayOut();
 
     int MovesMade() const { return movesMade; }
@@ -46,7 +45,7 @@ private:
     int movesMade = 0;
 };
 
-/// Steps until the show after a win is over; at once after a loss. False when it does not end.
+/// Steps until the end bonus of a win is over; returns at once after a loss. False if it never ends.
 bool FinishEndBonus();
 
 /// Where the middle of a grid point of the map board is on the screen.

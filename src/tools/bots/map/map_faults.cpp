@@ -15,7 +15,7 @@ namespace {
 /// The chip grid's value for a bring-down piece, which has no colour.
 constexpr int kBringDownInChipGrid = 2;
 
-/// Collects the rules that do not hold at one cell.
+/// Collects the invariants that are broken at one cell.
 struct CellCheck {
     void Expect(bool holds, std::string_view fault) const {
         if (!holds) {

@@ -9,10 +9,10 @@ namespace plum {
 
 /// A map level written in code, for tests and benchmarks. The texts are those of the level tables.
 struct MapLevelText {
-    /// Cell items with blanks between them, top row first. Rows that are too few or too short lie at the
-    /// bottom left, so the first item of the last row is cell 0,0.
+    /// Cell items separated by spaces, top row first. The grid is aligned to the bottom left, so the first
+    /// item of the last row is cell 0,0.
     std::string rows;
-    /// Nothing ever meets the default goal.
+    /// The default goal can never be met.
     std::string goals = "N0P:1";
     int moves = MapData::kDefaultMoves;
     GoalTarget mode = GoalTarget::Score;

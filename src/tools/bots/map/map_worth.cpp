@@ -16,11 +16,11 @@ namespace {
 constexpr float kMapChipWorth = 0.3f;
 constexpr float kMapColorGoalWorth = 2;
 constexpr float kMapTargetWorth = 6;
-/// Of a hit on something that is only in the way.
+/// For a hit on an obstacle that is not a goal.
 constexpr float kMapObstacleWorth = 2.5f;
-/// Of clearing a chip in the lowest row, where most is set moving.
+/// For clearing a chip in the lowest row, which makes the most chips fall.
 constexpr float kMapDepthWorth = 0.4f;
-/// Of a special chip that is made.
+/// For creating a special chip.
 constexpr float kLineBombWorth = 7;
 constexpr float kBombWorth = 10;
 constexpr float kRainbowWorth = 18;
@@ -77,7 +77,7 @@ float MapWorth::OfFloor(const Slot& cell) const {
         return OfTarget(CollectBlockType::RescueGingerMan);
     }
 
-    // On a road, rock candy matters where it dams the milk or shuts a friend in.
+    // On a road, rock candy matters where it blocks the milk or traps a friend.
     const bool isOnRoad = std::ranges::any_of(Utils::straightSides, [&](Side side) {
         const Slot* near = cell.Near(side);
         return near &&

@@ -14,8 +14,7 @@ class Slot;
 struct MapMove;
 struct Solution;
 
-/// What a player would gain by each move on the map board as it stands. Only the order of the numbers
-/// matters.
+/// Scores moves on the current map board. The scores are only for comparing moves.
 class MapWorth {
 public:
     MapWorth(const GameMain& game, const BoardManager& runningBoard);
@@ -23,16 +22,16 @@ public:
     float OfMove(const MapMove& move) const;
 
 private:
-    /// For a hit that brings this kind nearer: more while a goal asks for it.
+    /// The worth of a hit on this kind of target; higher while a goal asks for it.
     float OfTarget(CollectBlockType kind) const;
     float OfBlock(const BlockInterface& block, int color) const;
     float OfFloor(const Slot& cell) const;
     float OfChip(const Chip* chip) const;
     void AddWaysToExits();
 
-    /// Of a blast that reaches the point, which may lie off the board.
+    /// The worth of a blast on this point, which may be off the board.
     float OfHit(int x, int y) const;
-    /// Of a blast on all points that are at most that far from the centre.
+    /// The worth of a blast on all points within this reach of the centre.
     float OfRectangle(BoardPosition centre, int reachX, int reachY) const;
     float OfBlast(const Chip& chip, BoardPosition place) const;
     float OfColor(int color) const;
@@ -44,7 +43,7 @@ private:
 
     const MapGoals& goals;
     const BoardManager& board;
-    /// Of emptying each cell, apart from its chip and block.
+    /// The worth of emptying each cell, not counting its chip and block.
     CellGrid<float> ground;
 };
 

@@ -13,7 +13,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class RecordTest : public CoreTest {
+class SaveTest : public CoreTest {
 protected:
     static Model& TheModel() { return Model::Instance(); }
 
@@ -43,7 +43,7 @@ protected:
     }
 };
 
-TEST_F(RecordTest, ANewPlayerGetsTheStartingGoods) {
+TEST_F(SaveTest, ANewPlayerGetsTheStartingGoods) {
     EXPECT_EQ(PlayerData::GetLevel(), 10);
     EXPECT_FALSE(TheModel().WriteRecord());
     TheModel().Load();
@@ -59,7 +59,7 @@ TEST_F(RecordTest, ANewPlayerGetsTheStartingGoods) {
     EXPECT_EQ(files::Read(options.dataFolder + "playerdata.txt"), "");
 }
 
-TEST_F(RecordTest, AnOldRecordIsRepairedButGetsNoGifts) {
+TEST_F(SaveTest, AnOldSaveIsRepairedButGetsNoStartingGoods) {
     WriteFile(R"({"gemCount": 7, "gone": 1, "match3Data": {"level": 9, "ingameBooster": [5, 5]}})");
     TheModel().Load();
 
@@ -72,7 +72,7 @@ TEST_F(RecordTest, AnOldRecordIsRepairedButGetsNoGifts) {
     EXPECT_EQ(Player().homeDesignData.GetCurrentUnlockedRoomData()->roomId, 1);
 }
 
-TEST_F(RecordTest, TheWholeRecordComesBackAsItWasWritten) {
+TEST_F(SaveTest, AllPlayerDataIsLoadedAsItWasSaved) {
     TheModel().Load();
     Player().OnAdButtonAdShown();
     Player().tempData.lastTimeKQButonShowAd += 1;
@@ -89,7 +89,7 @@ TEST_F(RecordTest, TheWholeRecordComesBackAsItWasWritten) {
     EXPECT_EQ(Json::Parse(written)->Members().size(), 58u);
 }
 
-TEST_F(RecordTest, ADamagedFileIsKeptAndThePlayerStartsAnew) {
+TEST_F(SaveTest, ADamagedFileIsKeptAndANewPlayerStarts) {
     ExpectError("is damaged");
     int number = 0;
     for (const std::string text :
@@ -101,7 +101,7 @@ TEST_F(RecordTest, ADamagedFileIsKeptAndThePlayerStartsAnew) {
     }
 }
 
-TEST_F(RecordTest, TheLastSaveOutlivesDamageToTheFile) {
+TEST_F(SaveTest, TheSpareCopyRestoresADamagedFile) {
     ExpectError("is damaged");
     SaveWithCoins(9000);
 
@@ -118,7 +118,7 @@ TEST_F(RecordTest, TheLastSaveOutlivesDamageToTheFile) {
     }
 }
 
-TEST_F(RecordTest, WipingTheSaveWipesItsSpareCopy) {
+TEST_F(SaveTest, WipingTheSaveWipesItsSpareCopy) {
     const std::function<void()> wipes[] = {[] { TheModel().ClearData(); },
                                            [] { files::Remove(PlayerData::GetFilePath()); }};
     for (const auto& wipe : wipes) {
@@ -133,7 +133,7 @@ TEST_F(RecordTest, WipingTheSaveWipesItsSpareCopy) {
     EXPECT_EQ(Player().cointCount, 0);
 }
 
-TEST_F(RecordTest, AFailedSaveSaysSoAndLeavesTheOldFile) {
+TEST_F(SaveTest, AFailedSaveIsReportedAndLeavesTheOldFile) {
     SaveWithCoins(9000);
     files::Replace(PlayerData::GetFilePath() + ".tmp/in_the_way", "");
 
@@ -143,7 +143,7 @@ TEST_F(RecordTest, AFailedSaveSaysSoAndLeavesTheOldFile) {
     EXPECT_EQ(SavedPlayer().cointCount, 9000);
 }
 
-TEST_F(RecordTest, ASaveWaitsForNoFlushAndAFlushedOneOutlastsAPowerCutDuringTheNext) {
+TEST_F(SaveTest, ASaveWaitsForNoFlushAndAFlushedOneOutlastsAPowerCutDuringTheNext) {
     TheModel().Load();
     Player().cointCount = 9000;
     const int flushes = files::FlushesWaitedFor();
@@ -161,7 +161,7 @@ TEST_F(RecordTest, ASaveWaitsForNoFlushAndAFlushedOneOutlastsAPowerCutDuringTheN
     EXPECT_EQ(Player().cointCount, 9000);
 }
 
-TEST_F(RecordTest, SaveWaitsForAWholeRoom) {
+TEST_F(SaveTest, SaveDoesNothingUntilARoomIsLoaded) {
     TheModel().Load();
     EXPECT_FALSE(TheModel().UpdatePlayerHomeDesignData());
     EXPECT_FALSE(TheModel().Save());
@@ -174,7 +174,7 @@ TEST_F(RecordTest, SaveWaitsForAWholeRoom) {
     EXPECT_EQ(SavedPlayer().cointCount, 350);
 }
 
-TEST_F(RecordTest, EveryWriteRefreshesQuestTextsAndBoughtItems) {
+TEST_F(SaveTest, EveryWriteRefreshesQuestTextsAndBoughtItems) {
     Hooks().recordSaving.Add(nullptr, [](PlayerData& player) { player.questData.data = {"today"}; });
     TheModel().Load();
     const auto items = LoadRoom();
@@ -193,7 +193,7 @@ TEST_F(RecordTest, EveryWriteRefreshesQuestTextsAndBoughtItems) {
     EXPECT_TRUE(item.IsVariantUnlocked(1));
 }
 
-TEST_F(RecordTest, PreviewsAreNotSavedButPaidItemsAre) {
+TEST_F(SaveTest, PreviewsAreNotSavedButPaidItemsAre) {
     TheModel().Load();
     const auto items = LoadRoom();
 
@@ -214,7 +214,7 @@ TEST_F(RecordTest, PreviewsAreNotSavedButPaidItemsAre) {
     EXPECT_THAT(SavedItems(1), ElementsAre("item0:2", "item1:0"));
 }
 
-TEST_F(RecordTest, APauseWhileSwitchingRoomsKeepsBothRooms) {
+TEST_F(SaveTest, APauseWhileSwitchingRoomsKeepsBothRooms) {
     EnterHome();
     Player().homeDesignData.SetUnlockRoom(2);
     Player().homeDesignData.GetUnlockedRoomData(2)->boughtItemData = {{"stove", 2, 4}};
@@ -231,7 +231,7 @@ TEST_F(RecordTest, APauseWhileSwitchingRoomsKeepsBothRooms) {
     EXPECT_THAT(SavedItems(2), ElementsAre("stove:2"));
 }
 
-TEST_F(RecordTest, PausesCountPlayTimeAndQuittingSaves) {
+TEST_F(SaveTest, PausesCountPlayTimeAndQuittingSaves) {
     EnterHome();
     LoadRoom();
     for (int pause = 0; pause < 2; ++pause) {
@@ -249,7 +249,7 @@ TEST_F(RecordTest, PausesCountPlayTimeAndQuittingSaves) {
     EXPECT_EQ(Player().sessionDurationPlay, 0);
 }
 
-TEST_F(RecordTest, CurrenciesReportTheChangeAskedFor) {
+TEST_F(SaveTest, CurrencyEventsCarryTheRequestedChange) {
     TheModel().Load();
     std::vector<int> changes;
     GlobalEventObserver::Instance().ChangeCoinEvent.Add(nullptr,
@@ -267,7 +267,7 @@ TEST_F(RecordTest, CurrenciesReportTheChangeAskedFor) {
     EXPECT_THAT(tracker->lines, ElementsAre("Feature_selected_earn_gem_800"));
 }
 
-TEST_F(RecordTest, FreeVariantsAreOwnedFromTheStart) {
+TEST_F(SaveTest, FreeVariantsAreOwnedFromTheStart) {
     DesignItemData item{
         .variantCount = 4,
         .variantCosts = {{CurrencyType::Star, 3}, {CurrencyType::Ads, 1}, {CurrencyType::Gem, 0}}};
