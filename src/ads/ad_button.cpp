@@ -30,14 +30,13 @@ struct PlayTime {
     DateTime startPlayTime = DateTimeUtility::GetNow();
 };
 
-bool IsPlayerDue(const AdButtonRemoteConfigHandler& rules) {
-    const PlayerData& player = PlayerData::Current();
+bool IsPlayerDue(const PlayerData& player, const AdButtonRemoteConfigHandler& rules) {
     return player.match3Data.level >= rules.kqbutton_level &&
            player.tempData.rewardedVideoCount <= rules.kqbutton_rewarded &&
            player.tempData.spentIAP <= static_cast<float>(rules.kqbutton_iap);
 }
 
-bool IsTimeDue(const AdButtonRemoteConfigHandler& rules) {
+bool IsTimeDue(const PlayerData& player, const AdButtonRemoteConfigHandler& rules) {
     const DateTime now = DateTimeUtility::GetNow();
     if (std::abs((now - PerGame<PlayTime>().startPlayTime).WholeSeconds()) < rules.kqbutton_playtime) {
         return false;
@@ -46,7 +45,7 @@ bool IsTimeDue(const AdButtonRemoteConfigHandler& rules) {
         return false;
     }
 
-    const DateTime lastAd{PlayerData::Current().tempData.lastTimeKQButonShowAd};
+    const DateTime lastAd{player.tempData.lastTimeKQButonShowAd};
     return lastAd.ticks <= 0 || (now - lastAd).WholeSeconds() > rules.kqbutton_ad_period;
 }
 
@@ -66,7 +65,10 @@ bool ReadyToShowAd(bool forceShowAd) {
     if (AdSettings().skipfullads || !AdSettings().fullAd || !rules.kqbutton_show_ad) {
         return false;
     }
-    return ads->IsInterstitialAvailable() && (forceShowAd || (IsPlayerDue(rules) && IsTimeDue(rules)));
+
+    const PlayerData& player = PlayerData::Current();
+    return ads->IsInterstitialAvailable() &&
+           (forceShowAd || (IsPlayerDue(player, rules) && IsTimeDue(player, rules)));
 }
 
 void ShowAds(bool forceShowAd) {

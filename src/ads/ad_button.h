@@ -4,8 +4,7 @@
 
 namespace plum {
 
-/// A button that may show an interstitial ad after its click action. In a prefab, use it in place of
-/// `Button`.
+/// A button that may show an interstitial ad after its click. In a prefab it replaces `Button`.
 class AdButton : public Button {
 public:
     void Click() override;

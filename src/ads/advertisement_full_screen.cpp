@@ -103,7 +103,7 @@ private:
         }
     }
 
-    /// A kit may report the reward just after the close.
+    /// An SDK may report the reward just after the close.
     static Routine FailUnlessRewarded(std::shared_ptr<Request> request) {
         co_await NextFrame();
         request->Fail();

@@ -92,7 +92,7 @@ public:
     /// Hides the rectangle and shows the banner again.
     void OnPopupHide();
 
-    /// The second network's kit asks for consent; otherwise `UMPManager` does.
+    /// The second network's SDK asks for consent; otherwise `UMPManager` does.
     bool useUMPFromMax = true;
 
 private:

@@ -31,7 +31,7 @@ constexpr float kPlayButtonScale = 1.1f;
 constexpr float kSecondButtonScale = 0.9f;
 constexpr float kButtonSeconds = 0.5f;
 
-/// Without remote configuration, or on a weak device, the ad kit never reports consent.
+/// Without remote configuration, or on a weak device, the ad SDK never reports consent.
 constexpr int kConsentPatienceFrames = 10 * kTicksPerSecond;
 
 void SpringUp(SceneObject* button, float scale) {

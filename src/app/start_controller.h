@@ -51,7 +51,7 @@ private:
 
 namespace KQ {
 
-/// A reduced start screen for trying out the ad kits: it loads no data, and its play button does nothing.
+/// A reduced start screen for trying out the ad SDKs: it loads no data, and its play button does nothing.
 class GameStartController : public StartScreen {
 private:
     void OnStart() override;

@@ -6,8 +6,7 @@
 
 namespace plum {
 
-/// Whether these effects are created. They affect neither outcome nor timing, so bots and benchmarks switch
-/// them off.
+/// Whether they are created. They affect neither outcome nor timing, so bots switch them off.
 bool ShowsDecoration();
 void SetShowsDecoration(bool on);
 

@@ -27,8 +27,7 @@ struct BuildSettings {
     std::string storePageUrl;
     std::string promotedGameUrl;
 
-    /// Never change these three after a release: all of the players' secure preferences would become
-    /// unreadable.
+    /// Never change these three after a release: players' secure preferences would become unreadable.
     std::string prefsKeyPassPhrase;
     std::string prefsValuePassPhrase;
     std::string prefsSalt;

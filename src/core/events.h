@@ -40,8 +40,7 @@ struct CountUp {
     int milliseconds = 1000;
 };
 
-/// `CoinChange` and `GemChange` carry the new total as an `int`; the booster events carry the new total or no
-/// argument.
+/// `CoinChange` and `GemChange` carry the new total as an `int`; the booster events may carry it.
 NAMED_ENUM(GlobalEventId, CoinChange, GemChange, StarChange, StaminaChange, StaminaInfinityChange,
            CoinAnimChange, GemAnimChange, CandyPackChange, HammerChange, ShuffleChange,
            HorizontalRocketChange, VerticalRocketChange);

@@ -38,8 +38,7 @@ struct CoreHooks {
     /// The loading screen disappears and reveals the named scene: show that scene's banner.
     Event<const std::string&> loadingScreenHidden;
 
-    /// The player's music or effects setting has been applied. For code that keeps its own copy of the
-    /// setting.
+    /// The player's music or effects setting has been applied. For code that keeps a copy of it.
     Event<bool> musicSwitched;
     Event<bool> effectsSwitched;
 };

@@ -29,8 +29,7 @@ RewardType RewardAfter(RewardType first, Booster booster) {
     return static_cast<RewardType>(static_cast<int>(first) + static_cast<int>(booster));
 }
 
-void Credit(Reward reward) {
-    PlayerData& player = PlayerData::Current();
+void Credit(PlayerData& player, Reward reward) {
     const auto [type, amount] = reward;
 
     switch (type) {
@@ -68,18 +67,17 @@ void Credit(Reward reward) {
     }
 }
 
-void Apply(Reward change, bool countsForQuests) {
-    PlayerData& player = PlayerData::Current();
+void Apply(PlayerData& player, Reward change, bool countsForQuests) {
     if (!countsForQuests && change.type == CurrencyCoin) {
         player.cointCount = ChangedBalance(player.cointCount, change.amount);
     } else if (!countsForQuests && change.type == CurrencyGem) {
         player.gemCount = ChangedBalance(player.gemCount, change.amount);
     } else {
-        Credit(change);
+        Credit(player, change);
     }
 }
 
-/// The price as a negative reward; nothing when it is free.
+/// The price as a negative reward; empty when it is free.
 std::optional<Reward> PaymentOf(const Currency& price) {
     switch (price.type) {
     case CurrencyType::Coin: return Reward{CurrencyCoin, -price.value};
@@ -99,13 +97,14 @@ bool Trade(const Deal& deal) {
         return false;
     }
 
+    PlayerData& player = PlayerData::Current();
     const std::optional<Reward> payment = PaymentOf(deal.price);
     const auto change = [&] {
         if (payment) {
-            Apply(*payment, deal.countsForQuests);
+            Apply(player, *payment, deal.countsForQuests);
         }
         for (const Reward& reward : deal.goods) {
-            Apply(reward, deal.countsForQuests);
+            Apply(player, reward, deal.countsForQuests);
         }
         Invoke(deal.grant);
     };
@@ -158,7 +157,7 @@ RewardType RewardOf(HeadStartBoosterType booster) {
 bool ChangeAndSave(const std::function<void()>& change) {
     bool& saveIsComing = PerGame<LedgerState>().saveIsComing;
     const bool isNested = std::exchange(saveIsComing, true);
-    Guarded("changing the player's record", change);
+    Guarded("changing the player data", change);
     saveIsComing = isNested;
 
     return isNested || Model::Instance().WriteRecord();

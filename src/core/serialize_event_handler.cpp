@@ -35,8 +35,7 @@ class SerializeEventHandler : public ComponentSingleton<SerializeEventHandler> {
     }
 
     static void SaveAll() {
-        // A returning player reaches the home screen without the scene loader, so the active scene is checked
-        // too.
+        // A returning player reaches the home screen without the scene loader, so both names are checked.
         const bool playing =
             IsPlayScene(LoadSceneUtility::CurrentSceneName()) || IsPlayScene(GameScenes().ActiveName());
 

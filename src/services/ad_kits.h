@@ -67,7 +67,7 @@ public:
     Event<const std::string&> loadFailed;
 };
 
-/// The kit of the first network hands out an object for each ad.
+/// The SDK of the first network hands out an object for each ad.
 class AdObjectKit {
 public:
     /// The ad, or null and the reason.
@@ -101,12 +101,12 @@ struct AdChannel {
     InfoEvent collapsed;
 };
 
-/// The kit of the second network keeps its ads itself, and finds them by unit id.
+/// The SDK of the second network keeps its ads itself, and finds them by unit id.
 class AdChannelKit {
 public:
     virtual ~AdChannelKit() = default;
 
-    /// Runs the kit's own consent flow first.
+    /// Runs the SDK's own consent flow first.
     virtual void Initialize(std::function<void()> done) = 0;
     virtual bool IsInitialized() const = 0;
     virtual AdChannel& Channel(AdFormat format) = 0;

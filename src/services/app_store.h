@@ -47,7 +47,7 @@ struct FailedOrder {
     std::string details;
 };
 
-/// The app store's purchase kit. Every answer comes on a later frame.
+/// The app store's purchase SDK. Every answer comes on a later frame.
 class AppStore {
 public:
     virtual ~AppStore() = default;

@@ -44,7 +44,7 @@ public:
     virtual void RequestPermission(std::function<void(bool granted)> done) = 0;
     virtual void RegisterChannelGroup(const std::string& id, const std::string& name) = 0;
     virtual void RegisterChannel(const NotificationChannel& channel) = 0;
-    /// Gives the notification's id.
+    /// Returns the notification's id.
     virtual int Schedule(const Notification& notification, const std::string& channelId) = 0;
     virtual Status StatusOf(int id) const = 0;
     virtual void Cancel(int id) = 0;

@@ -26,7 +26,7 @@ public:
 
     struct FetchInfo {
         FetchStatus status = FetchStatus::Pending;
-        /// Universal times.
+        /// UTC.
         WallTicks fetchTime = 0;
         WallTicks throttledUntil = 0;
     };

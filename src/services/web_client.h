@@ -11,7 +11,7 @@ class WebClient {
 public:
     virtual ~WebClient() = default;
 
-    /// Gives the body of the answer, or nothing when the exchange has ended without an answer. Throws on an
+    /// Returns the body of the answer, or nothing when the exchange has ended without an answer. Throws on an
     /// address that is not https, a certificate that cannot be trusted, an error status and a broken or
     /// silent connection.
     virtual std::optional<std::string> Post(const std::string& url, const std::string& contentType,

@@ -7,7 +7,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// One manager by itself, on the scripted kit.
+/// One manager by itself, on the scripted SDK.
 class AdLoadingTest : public AdsTest {
 protected:
     void SetUp() override {

@@ -44,8 +44,7 @@ Rect ScreenRectOf(const TouchArea& area) {
     return {camera->WorldToScreen(world.min), camera->WorldToScreen(world.max)};
 }
 
-/// A backdrop that takes a tap anywhere may lie under an ad. A list may not: its last row would be out of
-/// reach.
+/// A backdrop that takes a tap anywhere may lie under an ad. A list may not: its last row would be hidden.
 bool IsBackdrop(const TouchArea& area) {
     const Vec2 share = ScreenRectOf(area).Size() / Viewport().Size();
     return share.x > 0.9f && share.y > 0.6f && !area.Owner()->GetComponent<ScrollView>();

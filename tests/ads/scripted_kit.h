@@ -29,7 +29,7 @@ struct ScriptedAd : FullScreenAd {
     bool throwsOnShow = false;
 };
 
-/// The first network's kit, with every load waiting for the test's answer.
+/// The first network's SDK, with every load waiting for the test's answer.
 struct ScriptedKit : AdObjectKit {
     struct Request {
         std::shared_ptr<ScriptedAd> Fill() const {

@@ -3,7 +3,6 @@
 #include "core/tables/encryption.h"
 #include "engine/data/preferences.h"
 #include "engine/data/resources.h"
-#include "older/server/ciphers.h"
 #include "support/game_test.h"
 
 namespace plum {
@@ -50,8 +49,7 @@ TEST_F(CipherTest, ATamperedValueReadsAsMissing) {
     }
 }
 
-// Players' files contain these forms, so they must never change. The texts were made with the openssl
-// program.
+// Players' files contain these forms, so they must never change. The texts were made with openssl.
 TEST_F(CipherTest, TheStoredFormsAreFixed) {
     resources::Override("data/build_settings", R"({
         "prefsKeyPassPhrase": "names", "prefsValuePassPhrase": "values", "prefsSalt": "12345678",
@@ -74,19 +72,6 @@ TEST_F(CipherTest, TheTableCipherNeverThrows) {
     EXPECT_FALSE(WasLogged("DecryptString ex"));
     EXPECT_EQ(DataEncryption::DecryptString("abcd"), std::nullopt);
     EXPECT_TRUE(WasLogged("DecryptString ex"));
-}
-
-TEST_F(CipherTest, ThePartnerCipherRefusesChangedTexts) {
-    const std::string sealed = ZolCrypt::AESEncrypt256("plum", "phrase", 32);
-    EXPECT_NE(sealed, ZolCrypt::AESEncrypt256("plum", "phrase", 32));
-    EXPECT_EQ(ZolCrypt::AESDecrypt256(sealed, "phrase", 32), "plum" + std::string(28, '\0'));
-
-    std::string bytes = cipher::FromBase64(sealed);
-    EXPECT_EQ(bytes.size(), 96u);
-    bytes[0] ^= 1;
-    EXPECT_EQ(ZolCrypt::AESDecrypt256(cipher::ToBase64(bytes), "phrase", 32), "");
-    EXPECT_EQ(ZolCrypt::AESDecrypt256(sealed, "other", 32), "");
-    EXPECT_EQ(ZolCrypt::AESDecrypt256("AAAA", "phrase", 32), "");
 }
 
 } // namespace

@@ -2,7 +2,6 @@
 #include "engine/base/files.h"
 #include "engine/base/text.h"
 #include "harness/whole_game_test.h"
-#include "services/local/rivals.h"
 
 namespace plum {
 
@@ -42,12 +41,6 @@ TEST_F(DamagedSaveTest, LoadingBringsLanguageAndLevelIntoRange) {
         EXPECT_EQ(Player().match3Data.level, loaded);
         EXPECT_EQ(Player().languageType, LanguageType::UNKNOWN);
     }
-}
-
-TEST_F(DamagedSaveTest, TheRivalsStandInLimitsItsWorkForAHugeRace) {
-    int levelsRead = 0;
-    Rivals::LevelTimes(20, 10020, [&](int) { return ++levelsRead; });
-    EXPECT_THAT(levelsRead, testing::AllOf(testing::Gt(10), testing::Le(100)));
 }
 
 } // namespace plum

@@ -1,9 +1,9 @@
-#include "core/core_test.h"
 #include "core/events.h"
 #include "core/hooks.h"
 #include "core/save/save_file.h"
 #include "engine/base/files.h"
 #include "engine/scene/prefab.h"
+#include "harness/core_test.h"
 
 #include <fstream>
 

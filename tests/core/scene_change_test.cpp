@@ -1,7 +1,7 @@
-#include "core/core_test.h"
 #include "core/hooks.h"
 #include "core/scenes/loading_screen.h"
 #include "core/sound/audio.h"
+#include "harness/core_test.h"
 
 namespace plum {
 namespace {

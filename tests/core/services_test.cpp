@@ -1,12 +1,10 @@
-#include "core/core_test.h"
 #include "core/events.h"
-#include "core/platform/app_review.h"
 #include "core/platform/device_quality.h"
 #include "core/platform/notifications.h"
 #include "core/platform/remote_config.h"
 #include "core/text/localization.h"
 #include "core/util/service_utility.h"
-#include "engine/base/files.h"
+#include "harness/core_test.h"
 #include "services/local/local_notifications.h"
 
 namespace plum {
@@ -84,36 +82,6 @@ TEST_F(ServicesTest, AFailedFetchKeepsTheBuiltInValues) {
         EXPECT_EQ(Fetch(settings), events) << settings;
         EXPECT_TRUE(Remote().onOffCheckInternet) << settings;
     }
-}
-
-TEST_F(ServicesTest, StandInsAnswerLaterAsTheDataFoldersSettingsSay) {
-    files::Replace(options.dataFolder + "/services.json",
-                   R"({"modes": {"review": "slow"}, "slowSeconds": 2})");
-    Relaunch();
-    SceneObject::Create("Button")->AddComponent<IARManager>()->StartRequest();
-
-    game->HoldAllBut(SceneObject::Create("Ad"));
-    StepSeconds(1.9f);
-    game->HoldAllBut(nullptr);
-    Step();
-    EXPECT_THAT(Sent("review", "launch"), SizeIs(0));
-    StepSeconds(0.2f);
-    EXPECT_THAT(Sent("review", "launch"), SizeIs(1));
-    EXPECT_THAT(*files::Read(options.dataFolder + "/journal.txt"), testing::HasSubstr("review launch"));
-
-    ChangeServices(R"({"modes": {"review": "fails"}})");
-    FindComponent<IARManager>()->StartRequest();
-    StepSeconds(1);
-    EXPECT_THAT(Sent("review", "launch"), SizeIs(1));
-}
-
-TEST_F(ServicesTest, TheJournalKeepsOnlyItsLatestEntriesInMemory) {
-    constexpr int kSent = 5000;
-    for (int number = 1; number <= kSent; ++number) {
-        Journal::Instance().Add({"test", std::to_string(number)});
-    }
-    EXPECT_LT(std::ssize(Journal::Instance().Entries()), kSent / 2);
-    EXPECT_EQ(Journal::Instance().Entries().back().name, std::to_string(kSent));
 }
 
 TEST_F(ServicesTest, RemindersAreReplacedAtEveryStartEvenWithoutPermission) {

@@ -100,5 +100,30 @@ TEST_F(TablesTest, TheServersTextsHavePlaceholders) {
     EXPECT_EQ(LocalDataString::GetString(StringIndex::LastPlayedGid), "LastPlayedGid");
 }
 
+TEST_F(TablesTest, ABoardsTwoKindsOfDropAreJoinedByAComma) {
+    struct Board {
+        std::string GetGeneratorDropJsonFormat() const { return drop; }
+
+        std::string GetGeneratorSpecialDropJsonFormat() const { return "special"; }
+
+        std::string GetBoardJsonFormat(int) const { return ""; }
+
+        std::string GetDropBlockProbJsonFormat() const { return ""; }
+
+        std::string GetMapParamJsonFormat() const { return ""; }
+
+        std::string GetMovingJsonFormat() const { return ""; }
+
+        std::string GetRoadJsonFormat() const { return ""; }
+
+        std::string GetRotaitonJsonFormat() const { return ""; }
+
+        std::string drop;
+    };
+
+    EXPECT_EQ(PacketGameMapData::FromBoard(1, 1, 0, Board{"plain"}).drop, "plain,special");
+    EXPECT_EQ(PacketGameMapData::FromBoard(1, 1, 0, Board{""}).drop, "special");
+}
+
 } // namespace
 } // namespace plum

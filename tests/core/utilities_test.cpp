@@ -8,14 +8,11 @@
 #include "core/util/ui_utility.h"
 #include "core/util/utils.h"
 #include "support/game_test.h"
-#include "tools/driver/driver.h"
-#include "tools/staging/record_paths.h"
 
 namespace plum {
 namespace {
 
 using testing::ElementsAre;
-using testing::Pair;
 
 NAMED_ENUM(Unordered, Zero = 0, Ten = 10, Minus = -1, Five = 5);
 
@@ -138,35 +135,6 @@ TEST_F(UtilitiesTest, DataManagerReadsPreferencesAndResourcesAndReportsBadJson) 
     EXPECT_THAT(ResourceHelper::Load<int>("missing"), ElementsAre());
     EXPECT_THAT(ResourceHelper::FromJsonArray<int>("[1, 2]"), ElementsAre(1, 2));
     EXPECT_THAT(ResourceHelper::FromJsonArray<int>(R"({"Items":[1, 2]})"), ElementsAre(1, 2));
-}
-
-TEST_F(UtilitiesTest, BuildWebFormsRandomNumbersGridsAndPaths) {
-    EXPECT_THAT(Utils::JsonToWWWForm(R"({"a": 1, "b": null, "c": "x"})"),
-                ElementsAre(Pair("a", "1"), Pair("c", "x")));
-    EXPECT_THAT(Utils::JsonToWWWForm("{}"), ElementsAre(Pair("this post is null", "0")));
-    EXPECT_EQ(Util::RandomRange(3, 4), 3);
-    EXPECT_THAT(Util::ResizeArray<int>({{1, 2}, {3, 4}}, 1, 3), ElementsAre(ElementsAre(1, 2, 0)));
-
-    const Util::PlatformPaths phone{Util::PlatformPaths::Platform::IPhone, "/box/Game.app/Data"};
-    EXPECT_EQ(Util::GetFilePath(phone, "a.txt"), "/box/Documents/a.txt");
-}
-
-TEST_F(UtilitiesTest, OneValueIsReadAndSetByItsPath) {
-    PlayerData player;
-    player.match3Data.turnPlay = 4;
-    SetRecordValue(player, "level", "20");
-    SetRecordValue(player, "userMainData.name", "Ada");
-
-    EXPECT_EQ(GetRecordValue(player, "match3Data.level"), 20);
-    EXPECT_EQ(player.match3Data.turnPlay, 4);
-    EXPECT_EQ(player.userMainData.name, "Ada");
-    SetRecordValue(player, "match3Data.ingameBooster", "[1, 2, 3]");
-    SetRecordValue(player, "match3Data.ingameBooster.1", "9");
-    EXPECT_THAT(player.match3Data.ingameBooster, ElementsAre(1, 9, 3));
-
-    EXPECT_THROW(SetRecordValue(player, "match3Data.ingameBooster.3", "9"), DriverError);
-    EXPECT_THROW(SetRecordValue(player, "levle", "20"), DriverError);
-    EXPECT_THROW(SetRecordValue(player, "coins", "many"), DriverError);
 }
 
 } // namespace

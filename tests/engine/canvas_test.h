@@ -19,7 +19,7 @@ protected:
         return InstantiateNode(Json::Parse(node).value(), parent);
     }
 
-    /// Puts a node on the canvas and gives its component.
+    /// Puts a node on the canvas and returns its component.
     template <class T = SceneObject>
     T* Add(const std::string& node) {
         SceneObject* object = Build(node, canvas);

@@ -102,7 +102,7 @@ bool WholeGameTest::IsAdShowing() {
 }
 
 void WholeGameTest::LeaveAdBy(std::string_view button) {
-    // Time for the kit's answer, and for the next ad to load.
+    // Time for the SDK's answer, and for the next ad to load.
     constexpr int kSettlingFrames = 6;
 
     driver.Press(button);

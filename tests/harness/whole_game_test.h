@@ -38,8 +38,7 @@ protected:
     /// Ends the game, starts it again on the same data, and waits for the home screen. To start it in any
     /// other way, call `NewGame` and one of the `Start` functions.
     void Restart(Ending ending = Ending::Quit, double secondsLater = 0);
-    /// Steps until that scene is loaded and the loading screen is gone; the test fails if that takes too
-    /// long.
+    /// Steps until that scene is loaded and the loading screen is gone; the test fails on a timeout.
     void WaitForScene(const std::string& sceneName, float maxSeconds = 30);
 
     /// Overrides the stand-ins' settings with JSON, now and in every later start of this test:
@@ -49,8 +48,7 @@ protected:
     /// The details of the journal entries with that service and name: `Sent("analytics", "level_start")`.
     static std::vector<Json> Sent(std::string_view service, std::string_view name);
 
-    /// Call it before the start: banners, rectangles, interstitials and app-open ads then appear as for a
-    /// player.
+    /// Call it before the start: banners, rectangles, interstitials and app-open ads then appear too.
     void TurnAdsOn();
     /// Each of these three waits for the requested ad, and returns after the caller's callbacks have run.
     void WatchRewardedAd();

@@ -1,6 +1,6 @@
 #include "core/events.h"
 #include "engine/base/text.h"
-#include "match3/level_test.h"
+#include "harness/level_test.h"
 #include "match3/pieces/abilities/ability_manager.h"
 #include "match3/pieces/items/item.h"
 

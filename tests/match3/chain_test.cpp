@@ -1,4 +1,4 @@
-#include "match3/level_test.h"
+#include "harness/level_test.h"
 
 namespace plum {
 

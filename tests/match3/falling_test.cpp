@@ -1,7 +1,7 @@
+#include "harness/level_test.h"
 #include "match3/engine/cells/drop_chains.h"
 #include "match3/engine/cells/virtual_field.h"
 #include "match3/engine/steps/steps.h"
-#include "match3/level_test.h"
 #include "match3/pieces/tiles/belt.h"
 
 namespace plum {

@@ -1,6 +1,6 @@
 #include "core/events.h"
 #include "core/platform/remote_config.h"
-#include "match3/level_test.h"
+#include "harness/level_test.h"
 #include "match3/stage/notation/level_text.h"
 #include "match3/stage/stage_data.h"
 #include "tools/bots/bot.h"

@@ -1,4 +1,4 @@
-#include "match3/level_test.h"
+#include "harness/level_test.h"
 #include "match3/pieces/items/item_manager.h"
 
 namespace plum {

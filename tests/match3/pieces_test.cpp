@@ -3,7 +3,7 @@
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/label.h"
 #include "engine/graphics/screenshot.h"
-#include "match3/level_test.h"
+#include "harness/level_test.h"
 #include "match3/pieces/effects/effect_manager.h"
 #include "match3/pieces/effects/line_effect.h"
 #include "match3/pieces/items/item_kinds.h"

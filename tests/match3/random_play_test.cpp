@@ -2,7 +2,7 @@
 #include "core/platform/remote_config.h"
 #include "engine/base/text.h"
 #include "engine/graphics/screenshot.h"
-#include "match3/level_test.h"
+#include "harness/level_test.h"
 #include "match3/random_level.h"
 #include "match3/stage/stage_data.h"
 #include "tools/bots/bot.h"

@@ -1,7 +1,7 @@
 #include "boards/piece_sprite.h"
 #include "engine/data/resources.h"
 #include "engine/scene/prefab.h"
-#include "match3/level_test.h"
+#include "harness/level_test.h"
 #include "match3/pieces/catalogue.h"
 #include "match3/pieces/effects/gravity_displayer.h"
 #include "match3/pieces/items/jelly_monster.h"

@@ -43,6 +43,19 @@ TEST_F(OlderCipherTest, TheByteCipherFailsWithTheEmptyKeyThatIsShipped) {
     EXPECT_FALSE(Older::Encrypt::EncryptByteArray("x"));
 }
 
+TEST_F(OlderCipherTest, ThePartnerCipherRefusesChangedTexts) {
+    const std::string sealed = ZolCrypt::AESEncrypt256("plum", "phrase", 32);
+    EXPECT_NE(sealed, ZolCrypt::AESEncrypt256("plum", "phrase", 32));
+    EXPECT_EQ(ZolCrypt::AESDecrypt256(sealed, "phrase", 32), "plum" + std::string(28, '\0'));
+
+    std::string bytes = cipher::FromBase64(sealed);
+    EXPECT_EQ(bytes.size(), 96u);
+    bytes[0] ^= 1;
+    EXPECT_EQ(ZolCrypt::AESDecrypt256(cipher::ToBase64(bytes), "phrase", 32), "");
+    EXPECT_EQ(ZolCrypt::AESDecrypt256(sealed, "other", 32), "");
+    EXPECT_EQ(ZolCrypt::AESDecrypt256("AAAA", "phrase", 32), "");
+}
+
 } // namespace
 
 } // namespace plum

@@ -242,6 +242,27 @@ TEST_F(MissionPopTest, ShowsTheGoalsAndSellsThreeMovesForOneVideo) {
     EXPECT_FALSE(PopupSystem::Instance().IsShowingPopup());
 }
 
+using PopupMissionTest = WholeGameTest;
+
+TEST_F(PopupMissionTest, ShowsAtMostFourGoalsOrAScore) {
+    StartServices();
+    ExpectError("5");
+    auto* popup = PopupSystem::GetOpenBuilder().SetType(PopupType::PopupMission).Open<class PopupMission>();
+    Stage stage;
+    for (int goal = 1; goal <= 5; ++goal) {
+        stage.missionInfo.push_back({MissionType::OrderN, static_cast<MissionKind>(goal), goal * 10});
+    }
+
+    popup->MissioninfoSetting(stage);
+    StepSeconds(0.5f);
+    EXPECT_EQ(driver.TextOf("Row4/Slot4"), "40");
+
+    stage.missionType = MissionType::Score;
+    popup->MissioninfoSetting(stage);
+    EXPECT_TRUE(driver.IsVisible("10 Score"));
+    EXPECT_FALSE(driver.IsVisible("Row4/Slot4"));
+}
+
 } // namespace
 
 } // namespace plum

@@ -62,8 +62,7 @@ protected:
         ChangeServices(fmt::format(R"({{"modes": {{"{}": "{}"}}}})", service, EnumName(mode)));
     }
 
-    /// Changes the mode of one service or all. `slow` is the most likely: late answers are the hardest to get
-    /// right.
+    /// Changes the mode of one service or all. `slow` is the most likely: late answers cause the most bugs.
     void UpsetServices() {
         using enum ServiceMode;
         constexpr ServiceMode kModes[] = {works, works, slow, slow, slow, fails, offline, silent};
@@ -103,8 +102,7 @@ protected:
                 CaptureScreen();
             }
 
-            // The game asks for the internet, so the player may switch that on. All other services stay
-            // broken.
+            // The game asks for the internet, so that is switched on. Other services stay broken.
             SetService("connectivity", ServiceMode::works);
             CheckHome(player);
             player.StartLevel();

@@ -18,8 +18,7 @@ using enum PopupType;
 constexpr float kGlanceSeconds = 0.25f;
 /// Longer than any pause between two of the popups and tutorials that greet a player.
 constexpr int kQuietGlances = 10;
-/// In game seconds. The longest valid wait is the show for a finished room, or several ads and popups in a
-/// row.
+/// In game seconds. The longest valid wait is the show for a finished room, or a row of ads and popups.
 constexpr int kPatienceSeconds = 240;
 
 } // namespace

@@ -89,8 +89,7 @@ void SoakTest::WatchPopups() {
 }
 
 void SoakTest::Remember(LogLevel level, std::string_view line) {
-    // Skips repeated lines: a stuck player repeats the same actions, which would push the cause out of the
-    // report.
+    // Skips repeated lines: a stuck player repeats the same actions, which would fill the report.
     const auto isSame = [line](const std::string& earlier) { return earlier.ends_with(line); };
     if (std::any_of(lastLines.end() - std::min(std::ssize(lastLines), kLongestLoop), lastLines.end(),
                     isSame)) {

@@ -14,7 +14,7 @@ using AdUnitCallback = std::function<void(const std::string& adUnitId)>;
 
 /// Where a banner or rectangle goes. If both members are set, `adPosition` is used.
 struct AdParameters {
-    /// Nothing when neither is set.
+    /// Empty when neither is set.
     std::optional<AdPlace> Place() const;
 
     std::optional<AdPosition> adPosition;
@@ -39,7 +39,7 @@ struct AdOutcome {
 };
 
 /// One network's ad of one format. It holds at most one ad, tries its unit ids in order, and retries after a
-/// delay. Subclasses talk to the kit.
+/// delay. Subclasses talk to the SDK.
 class BaseAdAdapter : public BaseAdLoader {
 public:
     /// A full-screen ad freezes the game. If the game keeps running this long during an ad, the SDK is

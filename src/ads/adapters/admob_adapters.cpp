@@ -1,4 +1,4 @@
-// The first network: its kit hands out an object for each ad, with events of its own.
+// The first network: its SDK hands out an object for each ad, with events of its own.
 
 #include "ads/ad_remote_config.h"
 #include "ads/adapters/network_adapters.h"

@@ -1,4 +1,4 @@
-// The second network: its kit keeps the ads itself, and has one event channel for each format.
+// The second network: its SDK keeps the ads itself, and has one event channel for each format.
 
 #include "ads/adapters/network_adapters.h"
 #include "ads/tracking/mmp_tracker.h"

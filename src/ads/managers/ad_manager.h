@@ -61,8 +61,7 @@ protected:
     BaseAdAdapter* GetAdAdapter(AdNetwork adNetwork);
     /// The adapters, in the order of `networkItems`.
     std::vector<BaseAdAdapter*> Adapters();
-    /// Prepares the entry's adapter for a load. Null if there is no adapter, or it already has an ad or is
-    /// loading.
+    /// Prepares the entry's adapter for a load. Null if there is none, or it has an ad or is loading.
     BaseAdAdapter* HandOver(const AdNetworkItem& item);
     /// Logs a line if the manager is not initialised.
     bool CheckInitialized() const;

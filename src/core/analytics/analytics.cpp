@@ -120,8 +120,7 @@ void LogEventLevelStatus(int level, LevelType type, LevelStatus status, LevelBut
         return;
     }
 
-    // On purpose, only the seconds within the minute are reported: existing reports have always had that
-    // value.
+    // Only the seconds within the minute, on purpose: existing reports have always had that value.
     const int64_t seconds = (DateTimeUtility::GetNow() - levelStartTime).WholeSeconds() % kSecondsPerMinute;
     Send(Feature_LEVEL_TRACKING{.tracking_lv_current = std::to_string(level),
                                 .tracking_turn_play = std::to_string(turnPlay),

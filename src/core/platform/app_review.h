@@ -4,8 +4,7 @@
 
 namespace plum {
 
-/// Requests the store's review card and shows it. On an error, `onFailed` gets the name of the step that
-/// failed.
+/// Requests the store's review card and shows it. On an error, `onFailed` gets the failed step's name.
 Routine RunReviewFlow(std::function<void(const char* step)> onFailed = {});
 /// An `onFailed` for callers that only want it in the log.
 void LogReviewFailure(const char* step);

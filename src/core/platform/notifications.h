@@ -39,7 +39,7 @@ public:
     /// Asks for permission after a second, then schedules the reminders whatever the answer is.
     void Initialize();
     void ScheduleNotification();
-    /// Schedules one reminder, in the current language, and gives its id.
+    /// Schedules one reminder, in the current language, and returns its id.
     int Send(const Reminder& reminder);
 
     /// Also schedules a test reminder one minute from now.

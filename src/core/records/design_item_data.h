@@ -49,8 +49,7 @@ struct DesignItemData {
 
     void Unlock() { unlocked = true; }
 
-    /// Until `EndPreview`, changes to `variantIndex` are only a preview: a save writes the variant it has
-    /// now.
+    /// Until `EndPreview`, changes to `variantIndex` are only a preview: a save writes the old variant.
     void BeginPreview();
     void EndPreview();
     /// The variant that a save writes.

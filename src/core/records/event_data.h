@@ -14,7 +14,7 @@ namespace plum {
 class Quest;
 
 struct QuestData {
-    /// When the day's list was built, in universal time.
+    /// When the day's list was built, in UTC.
     std::string currentDateTime;
     bool unboxProgress1 = false;
     bool unboxProgress2 = false;
@@ -44,7 +44,7 @@ struct PlayerCollectorData {
     int claimedPackIndex = -1;
     std::vector<int> claimedPacks;
     bool sliderCanMove = false;
-    /// Universal time.
+    /// UTC.
     std::string collectorExpiredTime;
     bool isIntroduce = false;
 

@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// The piggy bank; its rules are in `shop`. Times are universal.
+/// The piggy bank; its rules are in `shop`. Times are UTC.
 struct PiggyBankData {
     bool removed = false;
     bool enterPeriod = false;

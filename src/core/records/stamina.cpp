@@ -28,8 +28,7 @@ bool Stamina::Available() {
 
 void Stamina::Add(int add, bool ignoreInfinity) {
     if (add >= 0) {
-        // The count is negative while the clock is set back. Added lives are counted from 0, not from that
-        // value.
+        // The count is negative while the clock is set back. Added lives are counted from 0.
         count = std::min(std::max(count, 0) + std::min(add, MaxStaminaCount), MaxStaminaCount);
         return;
     }

@@ -24,7 +24,7 @@ struct Stamina : TimedPeriod {
     void OnRemainingTimeZero();
 
     int count = 0;
-    /// The start of the running refill, in universal time.
+    /// The start of the running refill, in UTC.
     std::string lastTimeAdded;
 
     FIELDS_EXTENDING(Stamina, TimedPeriod, count, lastTimeAdded);

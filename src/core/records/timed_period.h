@@ -13,7 +13,7 @@ struct TimedPeriod {
     /// Starts a period now, or lengthens the running one.
     void AddInfinity(int seconds);
 
-    /// The start, in universal time.
+    /// The start, in UTC.
     std::string lastTimeInfinityAdded;
     /// The length in seconds: 0 when none ever ran, -1 once it has run out.
     int infinityTime = 0;

@@ -47,7 +47,7 @@ public:
 
     /// Fades the music to silence. A scene change completes the fade at once.
     Tween CrossOut(float duration, bool stop);
-    /// Starts the music anew and fades it to full volume.
+    /// Starts the music again and fades it to full volume.
     Tween CrossIn(float duration);
     void CrossInCoroutine(float duration);
 

@@ -77,8 +77,7 @@ DateTime DateTime::Date() const {
 }
 
 DateTime DateTime::AddSeconds(double seconds) const {
-    // Whole seconds and the fraction are added separately: a double is not precise enough for 2000 years in
-    // ticks.
+    // The fraction is added separately: a double is not precise enough for 2000 years in ticks.
     double whole = 0;
     const double fraction = std::modf(seconds, &whole);
     return {ticks + static_cast<WallTicks>(whole) * kWallTicksPerSecond +

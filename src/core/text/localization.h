@@ -27,7 +27,7 @@ std::vector<LanguageType> Languages();
 /// In the current language.
 std::vector<std::string> AllTexts();
 
-/// In the current language, with real line breaks; nothing when it is missing.
+/// In the current language, with real line breaks; empty when it is missing.
 std::optional<std::string> Get(std::string_view key);
 std::string Get(std::string_view key, std::string_view defaultValue);
 /// The raw text from the table.

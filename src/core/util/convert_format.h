@@ -14,7 +14,7 @@ std::string GetCurrencyNumberString(double number);
 /// "01:15", "01:01:01" or "1d:01:01:01", whichever is the shortest to hold it.
 std::string GetTimeFormat(int seconds);
 
-// Seconds since 1970, in universal time.
+// Seconds since 1970, in UTC.
 int64_t ConvertToTimestamp(DateTime date);
 double ConvertToTimestampDouble(DateTime date);
 DateTime UnixTimeStampToDateTime(double seconds);

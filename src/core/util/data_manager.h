@@ -43,7 +43,7 @@ bool SaveToFile(const std::string& path, const T& record) {
     return files::Replace(path, Serialize(record));
 }
 
-/// Nothing when none is stored, or what is stored cannot be read.
+/// Empty when none is stored, or what is stored cannot be read.
 template <class T>
 std::optional<T> LoadFromPlayerPrefs(std::string_view key) {
     constexpr std::string_view kNone = "-1";

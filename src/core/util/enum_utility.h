@@ -53,7 +53,7 @@ struct EnumComparer {
 
 using IntKeyComparer = EnumComparer<int>;
 
-/// A table keyed by the numbers of an enumeration's members.
+/// A table keyed by the numbers of an enum's members.
 template <class Value>
 using DictEnumKeyGenericVal = std::unordered_map<int, Value, IntKeyComparer>;
 

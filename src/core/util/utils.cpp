@@ -5,7 +5,6 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/sprite_renderer.h"
 #include "engine/input/touch_area.h"
-#include "engine/scene/prefab_pool.h"
 #include "services/device.h"
 
 namespace plum {
@@ -25,21 +24,6 @@ bool IsUnder(const TouchArea& area, Vec2 screenPosition) {
     const Camera* camera = Camera::For(area.Owner());
     return area.IsActiveAndEnabled() && camera &&
            area.Contains(area.Owner()->WorldToLocal(camera->ScreenToWorld(screenPosition)));
-}
-
-PrefabPool* FindPool(std::string_view name) {
-    for (const SceneObject* root : RootObjects()) {
-        for (PrefabPool* pool : root->GetComponentsInChildren<PrefabPool>()) {
-            if (pool->Owner()->name == name) {
-                return pool;
-            }
-        }
-    }
-    return nullptr;
-}
-
-std::string_view ParentFolder(std::string_view path) {
-    return path.substr(0, path.rfind('/'));
 }
 
 } // namespace
@@ -148,62 +132,5 @@ bool IsEqualOrHighlIOSVersion(std::string_view version) {
 }
 
 } // namespace Utils
-
-namespace PoolManager {
-
-PrefabPool* PoolGameBlocks() {
-    return FindPool("Blocks");
-}
-
-PrefabPool* PoolGameEffect() {
-    return FindPool("GameEffect");
-}
-
-PrefabPool* PoolGamePlaying() {
-    return FindPool("GamePlaying");
-}
-
-bool IsEnablePoolGameBlocks() {
-    return PoolGameBlocks() != nullptr;
-}
-
-bool IsEnablePoolGameEffect() {
-    return PoolGameEffect() != nullptr;
-}
-
-} // namespace PoolManager
-
-namespace Util {
-
-int RandomRange(int min, int max) {
-    return RulesRandom().Range(min, max - 1);
-}
-
-float RandomRange(float min, float max) {
-    return RulesRandom().Range(min, max);
-}
-
-std::string GetFilePath(const PlatformPaths& paths, std::string_view fileName) {
-    if (paths.platform == PlatformPaths::Platform::IPhone) {
-        // The data path is the folder "Data" inside the application's bundle.
-        return fmt::format("{}/Documents/{}", ParentFolder(ParentFolder(paths.dataPath)), fileName);
-    }
-    if (paths.platform == PlatformPaths::Platform::Android) {
-        return fmt::format("{}/{}", ParentFolder(paths.persistentDataPath), fileName);
-    }
-    return paths.persistentDataPath;
-}
-
-std::string GetFileStreamingAssetsPath(const PlatformPaths& paths, std::string_view fileName) {
-    if (paths.platform == PlatformPaths::Platform::IPhone) {
-        return fmt::format("{}/Raw/{}", paths.dataPath, fileName);
-    }
-    if (paths.platform == PlatformPaths::Platform::Android) {
-        return fmt::format("jar:file://{}!/assets/{}", paths.dataPath, fileName);
-    }
-    return paths.streamingAssetsPath;
-}
-
-} // namespace Util
 
 } // namespace plum

@@ -1,6 +1,7 @@
 #pragma once
 
-// Small helpers for scenes and lists. For particles see `PlayParticles` and `RestartParticles` of the engine.
+// The namespace `Utils`. Its board geometry is in board_sides.h and its text formats in convert_format.h.
+// For particles see `PlayParticles` and `RestartParticles` of the engine.
 
 #include "engine/base/random.h"
 #include "engine/data/json.h"
@@ -11,8 +12,6 @@
 #include <vector>
 
 namespace plum {
-
-class PrefabPool;
 
 namespace Utils {
 
@@ -47,54 +46,5 @@ void StartVibrate();
 bool IsEqualOrHighlIOSVersion(std::string_view version);
 
 } // namespace Utils
-
-/// The map engine's three pools, which are objects of its scene; null in any other scene.
-namespace PoolManager {
-
-PrefabPool* PoolGameBlocks();
-PrefabPool* PoolGameEffect();
-PrefabPool* PoolGamePlaying();
-bool IsEnablePoolGameBlocks();
-bool IsEnablePoolGameEffect();
-
-} // namespace PoolManager
-
-namespace Util {
-
-using Utils::Shuffle;
-
-/// From `min` to `max` - 2, both included.
-int RandomRange(int min, int max);
-float RandomRange(float min, float max);
-
-/// Keeps the elements that fit into the new size.
-template <class T>
-std::vector<std::vector<T>> ResizeArray(std::vector<std::vector<T>> grid, size_t rows, size_t columns) {
-    grid.resize(rows);
-    for (std::vector<T>& row : grid) {
-        row.resize(columns);
-    }
-    return grid;
-}
-
-/// Where a build for some platform finds its files.
-struct PlatformPaths {
-    enum class Platform {
-        IPhone,
-        Android,
-        Other
-    };
-
-    Platform platform = Platform::Other;
-    std::string dataPath;
-    std::string persistentDataPath;
-    std::string streamingAssetsPath;
-};
-
-/// On platforms other than phones, both return only the folder, without the file name.
-std::string GetFilePath(const PlatformPaths& paths, std::string_view fileName);
-std::string GetFileStreamingAssetsPath(const PlatformPaths& paths, std::string_view fileName);
-
-} // namespace Util
 
 } // namespace plum

@@ -28,7 +28,7 @@ concept NamedEnum = std::is_enum_v<Enum> && requires(Enum value) {
     EnumDeclaration(value);
 };
 
-/// The members of one enumeration, read from the text of its declaration.
+/// The members of one enum, read from the text of its declaration.
 class EnumTable {
 public:
     struct Member {

@@ -30,7 +30,7 @@ PLUM_DECLARE_CODEC(Color);
 
 /// Returns whether `json` is of this kind, and records a fault if it is not.
 bool ExpectKind(const Json& json, Json::Kind kind, ReadContext& context);
-/// `table` is null for an enumeration without names.
+/// `table` is null for an enum without names.
 void ReadEnum(int& value, const EnumTable* table, const Json& json, ReadContext& context);
 
 template <class Enum>
@@ -142,7 +142,7 @@ struct Codec<std::array<T, Length>> {
     }
 };
 
-/// Keyed by texts, by numbers, or by the members of a named enumeration.
+/// Keyed by texts, by numbers, or by the members of a named enum.
 template <class Key, class T, class Order>
 struct Codec<std::map<Key, T, Order>> {
     static void Read(std::map<Key, T, Order>& value, const Json& json, ReadContext& context) {

@@ -20,7 +20,7 @@
 ///         FIELDS(Currency, type, value);
 ///     };
 ///
-/// Keys are the members' names, written in this order. Enumerations are written as numbers, unless the type
+/// Keys are the members' names, written in this order. Enums are written as numbers, unless the type
 /// declares `static constexpr bool kEnumsByName = true`; both forms are read.
 #define FIELDS(Type, ...)                                                                                    \
     template <class Visitor>                                                                                 \
@@ -72,8 +72,7 @@ public:
 
     const Mode mode;
     std::vector<std::string> faults;
-    /// While a scene or prefab is read: the object of the current component. References are looked up from
-    /// it.
+    /// While a scene or prefab is read: the current object, from which references are looked up.
     SceneObject* object = nullptr;
 
 private:

@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// Turns its object for ever: `"Spin": -30`.
+/// Turns its object forever: `"Spin": -30`.
 class Spin : public Component {
 public:
     /// Degrees a second, counter-clockwise.

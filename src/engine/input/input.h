@@ -38,8 +38,7 @@ public:
     void QueueKey(Key key, bool down);
     void QueueText(std::string utf8);
 
-    // The state in this frame, whatever is under the pointer. The right button does not count as a press
-    // here.
+    // The state in this frame, whatever is under the pointer. The right button is ignored here.
 
     Vec2 PointerPosition() const { return position; }
 

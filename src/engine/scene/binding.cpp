@@ -37,7 +37,7 @@ std::pair<std::string_view, Json> ParseCall(std::string_view text) {
 
 void Action::operator()() const {
     if (call) {
-        // A copy: the handler may bind this action anew.
+        // A copy: the handler may bind this action again.
         std::function<void()>{call}();
     }
 }

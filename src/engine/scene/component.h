@@ -69,8 +69,7 @@ private:
     friend class RoutineScheduler;
     friend class World;
 
-    // The default versions unsubscribe the component, so one that does not override them costs nothing per
-    // frame.
+    // The default versions unsubscribe the component, so they cost nothing per frame.
 
     virtual void OnUpdate() { updates.wanted = false; }
 

@@ -9,7 +9,7 @@
 namespace plum {
 
 /// Builds the tree that `assets/prefabs/<name>.json` describes (see docs/prefabs.md) as the last child of
-/// `parent`. Its creation hooks run inside the call. A missing or broken prefab is logged and gives null.
+/// `parent`. Its creation hooks run inside the call. A missing or broken prefab is logged and returns null.
 SceneObject* Instantiate(std::string_view name, SceneObject* parent = nullptr);
 
 /// Builds a tree from a node that code put together; `origin` names it in messages.
@@ -22,14 +22,14 @@ SceneObject* Clone(const SceneObject* sample, SceneObject* parent = nullptr);
 
 bool PrefabExists(std::string_view name);
 
-/// Instantiates a prefab and gives the component on its root, or null.
+/// Instantiates a prefab and returns the component on its root, or null.
 template <class T>
 T* Instantiate(std::string_view name, SceneObject* parent = nullptr) {
     SceneObject* root = Instantiate(name, parent);
     return root ? root->GetComponent<T>() : nullptr;
 }
 
-/// Clones the object of `sample` and gives the copy's component.
+/// Clones the object of `sample` and returns the copy's component.
 template <std::derived_from<Component> T>
 T* Clone(const T* sample, SceneObject* parent = nullptr) {
     SceneObject* copy = Clone(sample->Owner(), parent);

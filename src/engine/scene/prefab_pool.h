@@ -16,7 +16,7 @@ namespace plum {
 class PrefabPool : public Component {
 public:
     /// A free copy, or a new one, activated under `parent` (or the pool), where the caller places it. It has
-    /// the scale and rotation of the prefab again. A missing prefab is logged and gives null.
+    /// the scale and rotation of the prefab again. A missing prefab is logged and returns null.
     SceneObject* Take(std::string_view prefab, SceneObject* parent = nullptr);
     /// Makes free copies in advance, so that none is built in the middle of play.
     void Prepare(std::string_view prefab, int count);
@@ -46,8 +46,7 @@ public:
 private:
     struct Stock {
         std::vector<Ref<SceneObject>> copies;
-        /// Where the search for a free copy continues, so that the copy that has been free longest tends to
-        /// be next.
+        /// Where the next search starts, so that the copy that has been free longest tends to be next.
         size_t cursor = 0;
         Vec2 scale{1};
         float rotation = 0;

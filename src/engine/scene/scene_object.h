@@ -31,7 +31,7 @@ public:
     void Destroy();
     /// Whether `Destroy` has been called on it or on an ancestor.
     bool IsDoomed() const;
-    /// Lets this object, moved to the top of the scene if need be, survive scene changes.
+    /// Lets this object, moved to the top of the scene if needed, survive scene changes.
     void KeepAcrossScenes();
 
     bool IsActiveSelf() const { return activeSelf; }
@@ -145,8 +145,7 @@ public:
     LayerId Layer() const;
 
     std::string name;
-    /// The pivot's offset from the anchor, which is a point of the parent's rectangle (by default its
-    /// middle).
+    /// The pivot's offset from the anchor: a point of the parent's rectangle, by default its middle.
     Vec3 position{0};
     Vec2 scale{1};
     /// Degrees, counter-clockwise.

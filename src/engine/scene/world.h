@@ -33,7 +33,7 @@ public:
     SceneObject* NewObject(std::string name, SceneObject* parent);
     /// Calls `OnLoaded` on trees that were just built from data, then activates them.
     void Awaken(std::span<SceneObject* const> trees);
-    /// Works out anew whether the subtree is active, and runs the hooks of whatever changed.
+    /// Works out again whether the subtree is active, and runs the hooks of whatever changed.
     void RefreshActive(SceneObject* object);
     /// Runs the hooks that bring a component in line with its own and its object's flags.
     void Refresh(Component* component);

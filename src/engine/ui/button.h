@@ -25,8 +25,7 @@ class Button : public TouchArea, public PointerHandler {
 public:
     bool IsInteractable() const { return interactable; }
 
-    /// A non-interactable button turns grey and ignores touches, but still blocks them from what is behind
-    /// it.
+    /// A non-interactable button turns grey and ignores touches, but does not let them through.
     void SetInteractable(bool on);
 
     /// What a click does: the bound action, then the listeners.

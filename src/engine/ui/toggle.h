@@ -25,8 +25,7 @@ private:
     /// `onLook` is shown only while the toggle is on, `offLook` only while it is off.
     Ref<SceneObject> onLook;
     Ref<SceneObject> offLook;
-    /// Makes it a radio button: at most one toggle under this object is on, and a click never switches it
-    /// off.
+    /// Makes radio buttons: at most one toggle under this object is on, and a click leaves it on.
     Ref<SceneObject> group;
 
     FIELDS_EXTENDING(Toggle, Button, isOn, onLook, offLook, group);

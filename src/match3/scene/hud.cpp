@@ -15,7 +15,8 @@
 #include "match3/scene/page_tutorial.h"
 #include "ui/popup/popup_base.h"
 #include "ui/popup/popup_system.h"
-#include "ui/widgets/level_widgets.h"
+#include "ui/widgets/air_balloon.h"
+#include "ui/widgets/orb_progress.h"
 
 #include <cmath>
 

@@ -16,7 +16,7 @@
 #include "shop/rewards/reward_popup.h"
 #include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
-#include "ui/widgets/level_widgets.h"
+#include "ui/widgets/air_balloon.h"
 
 #include <algorithm>
 #include <cmath>

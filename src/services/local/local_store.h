@@ -45,7 +45,7 @@ private:
 
     void AskAboutFirst();
     void Settle(const std::string& productId, bool confirmed);
-    /// Refuses the purchase, and gives false, when the order cannot be written to the disk.
+    /// Refuses the purchase, and returns false, when the order cannot be written to the disk.
     bool PlaceOrder(const std::string& productId);
     void Refuse(FailedOrder failure);
     bool Owns(const std::string& productId) const;

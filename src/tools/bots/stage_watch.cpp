@@ -11,7 +11,8 @@
 namespace plum {
 
 bool StageWatch::IsRunning() const {
-    return MatchManager::Instance() && MatchManager::Instance()->m_CSD;
+    const MatchManager* match = MatchManager::Instance();
+    return match && match->m_CSD;
 }
 
 LevelOutcome StageWatch::Outcome() const {

@@ -5,8 +5,7 @@ namespace plum {
 
 namespace {
 
-/// `popup NAME` opens a popup by its type, with or without the leading "Popup", and waits until it has
-/// opened.
+/// `popup NAME` opens a popup by its type, with or without the leading "Popup", and waits for it.
 void OpenPopupByName(ScriptCall& call) {
     std::optional<PopupType> type = ParseEnum<PopupType>(call.rest);
     if (!type) {

@@ -21,7 +21,7 @@ namespace plum {
 
 namespace {
 
-/// What moves for longer than this is taken to move for ever.
+/// What moves for longer than this is taken to move forever.
 constexpr float kLongestArrival = 0.6f;
 
 int FramesIn(float seconds) {
@@ -85,8 +85,7 @@ bool IsPressable(SceneObject* object) {
         return false;
     }
 
-    // A button's caption counts as the button, but a row inside a scroll view does not count as the scroll
-    // view.
+    // A button's caption counts as the button, but a row does not count as its scroll view.
     const bool isPartOfButton = button && object->IsInside(hearer) && !Enabled<TouchArea>(object);
     return hit == object || (hearer && hit->IsInside(object)) || isPartOfButton;
 }

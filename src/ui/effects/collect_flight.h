@@ -13,8 +13,7 @@ inline constexpr float kCollectFlightSeconds = 0.65f;
 Tween TweenArc(SceneObject* object, Vec3 control, Vec3 target, float seconds);
 
 /// Flies a reward to its counter: it swings sideways, then up or down to `target`, and shrinks to half size.
-/// One frame after it lands, the sound `AddReward` plays and `onArrival` is called. The item is not
-/// destroyed.
+/// One frame after it lands, the sound `AddReward` plays and `onArrival` is called. The item stays.
 ///
 /// The flight runs on the popup system, so it outlives popups and killed tweens. If the item is destroyed on
 /// the way, `onArrival` is not called. Use `PositionSeenFrom` for a target that another camera draws.

@@ -6,8 +6,7 @@ namespace plum {
 
 class RenderTarget;
 
-/// A small, blurred picture of the home screen. It is taken when a level loads, as a background for the
-/// board.
+/// A small, blurred picture of the home screen. It is taken when a level loads, as the board's background.
 namespace DecorBlurImageManager {
 
 /// The target for the room's camera. It has a quarter of the screen's width and height.

@@ -13,8 +13,7 @@ class ParticleSystem;
 /// "ui/flying_coins" and "ui/flying_gems"). Its sizes suit the home screen, whose camera is 70 units high.
 class FlyingCoinsController : public Component {
 public:
-    /// Starts at `sourceTransform`. Returns the seconds until `onComplete`, so that a counter can run as
-    /// long.
+    /// Starts at `sourceTransform`. Returns the seconds until `onComplete`, for timing a counter.
     float StartWithTarget(Vec2 target, std::function<void()> onComplete);
     /// From the point last given to `SetSourcePosition`.
     float StartWithSource(Vec2 target, std::function<void()> onComplete);

@@ -11,7 +11,7 @@ namespace plum {
 /// language. Each letter is a copy of `sample`, which has a `CanvasGroup` and labels below it.
 class LetterRow : public Component {
 public:
-    /// From left to right, without the blanks.
+    /// From left to right, without the spaces.
     const std::vector<Ref<SceneObject>>& Letters() const { return letters; }
 
 private:

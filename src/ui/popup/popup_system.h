@@ -16,8 +16,7 @@ class PopupBackgroundEffect;
 /// Canvas pixels in one world unit of the popup layer, on every screen.
 inline constexpr float kPopupPixelsPerUnit = 192;
 
-/// Keeps the open popups on a stack, with a touch blocker right below the top one and a dark sheet behind
-/// all.
+/// Keeps the open popups on a stack, with a touch blocker below the top one and a dark sheet behind all.
 ///
 /// It has its own camera and canvas above the scenes, and outlives them. Any callback that it runs may open
 /// and close other popups.
@@ -39,8 +38,7 @@ public:
     void ClosePopup();
     /// Only plays the popup's closing animation; the stack is not changed.
     void ClosePopup(PopupBase* popup, bool forceDestroying);
-    /// Closes this popup wherever it is on the stack, ignoring `CanClose`. Does nothing if it is not on the
-    /// stack.
+    /// Closes this popup wherever it is on the stack, ignoring `CanClose`. Harmless if it is not there.
     void Dismiss(const PopupBase* popup);
     /// For a scene change: ignores `CanClose` and raises no event.
     void CloseAllPopupsImmediately();

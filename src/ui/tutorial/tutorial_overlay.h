@@ -41,7 +41,7 @@ public:
     /// The clips are "TutorialHandTouch", "TutorialHandMoveBottom" and "TutorialHandMoveLeft".
     void SetHand(Vec2 screenPosition, std::string_view animationClipName);
 
-    // Each of these cuts a hole and gives its area.
+    // Each of these cuts a hole and returns its area.
 
     Rect PlaceSlotMask(Vec2 screenPosition);
     /// One cell of a run; `offset` nudges the end cells inwards, `angle` is 90 for a column.

@@ -51,8 +51,7 @@ void Countdown::OnUpdate() {
         return;
     }
 
-    // Rounded up, so that it shows zero only when it is over. The first value was rounded down, and stays
-    // longer.
+    // Rounded up, so that it shows zero only when it is over. The first value just stays longer.
     const WallTicks left = std::max<WallTicks>(end - GameClock().UniversalNow(), 0);
     const WallTicks seconds = (left + kWallTicksPerSecond - 1) / kWallTicksPerSecond;
     if (seconds < shownSeconds) {

@@ -9,8 +9,7 @@ namespace plum {
 class UIEdgeSnapPosition {
 public:
     UIEdgeSnapPosition() = default;
-    /// The hidden position is the factors times the widget's size, from its anchor. A factor of 0 keeps that
-    /// axis.
+    /// The hidden position is the factors times the widget's size, from its anchor. 0 leaves an axis alone.
     UIEdgeSnapPosition(SceneObject* widget, float factorX, float factorY);
 
     void SetPositionVisibility(bool visible);

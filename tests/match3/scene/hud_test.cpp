@@ -8,7 +8,7 @@
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/items/item.h"
 #include "ui/popup/popup_system.h"
-#include "ui/widgets/level_widgets.h"
+#include "ui/widgets/orb_progress.h"
 
 namespace plum {
 namespace {

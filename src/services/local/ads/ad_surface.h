@@ -17,8 +17,7 @@ public:
     void Open(bool withReward);
 
     Event<> clicked;
-    /// The player has closed the ad; the argument is whether the reward was earned. The game is running
-    /// again.
+    /// Raised after the game has resumed. The argument is whether the reward was earned.
     Event<bool> left;
 
 private:

@@ -1,13 +1,11 @@
-#include "ui/widgets/level_widgets.h"
+#include "ui/widgets/orb_progress.h"
 
 #include "engine/base/event.h"
 #include "engine/graphics/image.h"
-#include "engine/graphics/label.h"
 
 namespace plum {
 
 REGISTER_COMPONENT(OrbProgress);
-REGISTER_COMPONENT(AirBalloon);
 
 void OrbProgress::OnStart() {
     slider->fill = currentValue;
@@ -51,32 +49,6 @@ void OrbProgress::Drain(const std::function<void()>& onFull) {
 void OrbProgress::PreHideUI() {
     mySequence.Clear();
     KillTweens(this);
-}
-
-void AirBalloon::Create(Sprite gift, const std::string& label) {
-    if (gift && giftImg) {
-        giftImg->sprite = gift;
-    }
-    if (giftLabel) {
-        giftLabel->SetText(label);
-    }
-    giftBox->SetActive(true);
-    giftBoxOpened->SetActive(false);
-}
-
-void AirBalloon::Show(float delayOpen) {
-    Owner()->SetActive(true);
-    opening.Stop();
-    opening = After(delayOpen, [this] { OpenBox(); });
-}
-
-void AirBalloon::OpenBox() {
-    giftBox->SetActive(false);
-    giftBoxOpened->SetActive(true);
-}
-
-void AirBalloon::Hide() {
-    Owner()->SetActive(false);
 }
 
 } // namespace plum

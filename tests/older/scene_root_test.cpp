@@ -1,11 +1,7 @@
 #include "core/save/secure_prefs.h"
-#include "engine/graphics/mesh_renderer.h"
-#include "engine/graphics/sprite_renderer.h"
-#include "match3/engine/cells/border.h"
-#include "match3/engine/cells/drop_chains.h"
+#include "harness/level_test.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/engine/root/network_time.h"
-#include "match3/level_test.h"
 
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -17,10 +13,9 @@ namespace plum {
 namespace {
 
 using testing::ElementsAre;
-using testing::SizeIs;
 
-struct Shell : Object, OlderShell {
-    Shell() { ConnectView<OlderShell>(this); }
+struct RecordingShell : Object, OlderShell {
+    RecordingShell() { ConnectView<OlderShell>(this); }
 
     std::vector<int> AchievementThresholds(AchievementType type) const override {
         return type == AchievementType::Stage ? std::vector{10, 20} : std::vector<int>();
@@ -31,8 +26,10 @@ struct Shell : Object, OlderShell {
     int sales = 0;
 };
 
-struct Screen : UI_Base {
-    Screen(GAMESTATE state, std::vector<std::string>& journal) : calls(journal) { m_GameState = state; }
+struct RecordingScreen : UI_Base {
+    RecordingScreen(GAMESTATE state, std::vector<std::string>& journal) : calls(journal) {
+        m_GameState = state;
+    }
 
     void StartUI() override { calls.push_back("start " + EnumName(m_GameState)); }
 
@@ -50,7 +47,8 @@ TEST_F(SceneRootTest, OneScreenEndsBeforeTheNextStarts) {
     Load("");
     GameManager& root = *GameManager::Instance();
     for (const GAMESTATE state : {GAMESTATE::WorldMap, GAMESTATE::ThreeMatch}) {
-        root.m_UIRootInfo.emplace_back(SceneObject::Create("Screen")->AddComponent<Screen>(state, calls));
+        root.m_UIRootInfo.emplace_back(
+            SceneObject::Create("Screen")->AddComponent<RecordingScreen>(state, calls));
     }
 
     Settle();
@@ -63,7 +61,7 @@ TEST_F(SceneRootTest, OneScreenEndsBeforeTheNextStarts) {
 }
 
 TEST_F(SceneRootTest, AchievementsClimbTheirThresholdsOnceSignedIn) {
-    const Shell shell;
+    const RecordingShell shell;
     Start("");
     GameManager& root = *GameManager::Instance();
 
@@ -79,7 +77,7 @@ TEST_F(SceneRootTest, AchievementsClimbTheirThresholdsOnceSignedIn) {
 }
 
 TEST_F(SceneRootTest, HotTimesOpenByTheNetworksHourAndResetEachDay) {
-    const Shell shell;
+    const RecordingShell shell;
     Start("");
     GameManager& root = *GameManager::Instance();
 
@@ -96,27 +94,6 @@ TEST_F(SceneRootTest, HotTimesOpenByTheNetworksHourAndResetEachDay) {
     EXPECT_EQ(shell.sales, 1);
 }
 
-TEST_F(SceneRootTest, TheFrameFollowsCellsHolesAndTouchingCorners) {
-    const auto trace = [](std::vector<Point> cells) { return TraceOutlines(cells); };
-
-    EXPECT_THAT(trace({{0, 0}}), ElementsAre(ElementsAre(Point{-1, -1}, Point{0, -1}, Point{0, 0},
-                                                         Point{-1, 0}, Point{-1, -1})));
-    EXPECT_THAT(trace({{3, 3}, {4, 4}}), ElementsAre(SizeIs(9)));
-    EXPECT_THAT(trace({{3, 3}, {5, 3}}), SizeIs(2));
-    EXPECT_THAT(trace({{3, 0}, {4, 0}, {5, 0}, {3, 1}, {5, 1}, {3, 2}, {4, 2}, {5, 2}}),
-                ElementsAre(SizeIs(13), SizeIs(5)));
-    EXPECT_THAT(MakeRound(std::vector<Vec2>{{0, 0}, {1, 0}, {2, 0}, {2, 1}, {0, 1}, {0, 0}}, 0.1f),
-                SizeIs(14));
-
-    Start("");
-    const SceneObject& frame = *Match().m_Border->Owner();
-    const Vec2 middle = Cell({4, 4})->GetBoardPos();
-    for (const Vertex& vertex : frame.GetComponent<MeshRenderer>()->vertices) {
-        const Vec2 offset = glm::abs(frame.LocalToWorld().Point(vertex.position) - middle);
-        EXPECT_NEAR(std::max(offset.x, offset.y), 4.5f * kCellSize, 0.15f);
-    }
-}
-
 TEST_F(SceneRootTest, TheOlderMapStartsThePlayersLevelUnlessAStageWasJustCleared) {
     Start("");
     GameManager& root = *GameManager::Instance();
@@ -127,22 +104,6 @@ TEST_F(SceneRootTest, TheOlderMapStartsThePlayersLevelUnlessAStageWasJustCleared
         Step(2);
         EXPECT_EQ(view.Count("banner"), justCleared ? 1 : 2);
     }
-}
-
-TEST_F(SceneRootTest, TheFieldCanSlideInAndACellCanPop) {
-    Start("");
-    const SceneObject* cell = Cell({4, 4})->Owner();
-
-    AnimateField(Match().GameField);
-    Cell({4, 4})->PointJamPanel(0.1f);
-    StepSeconds(0.15f);
-    EXPECT_GT(Match().GameField->position.x, 0);
-    EXPECT_GT(cell->scale.x, 1.1f);
-
-    StepSeconds(1);
-    EXPECT_FLOAT_EQ(Match().GameField->position.x, -2.88f);
-    EXPECT_EQ(cell->scale, Vec2(1));
-    EXPECT_EQ(cell->position.z, 0);
 }
 
 TEST_F(SceneRootTest, ATimeServerIsAskedAsAClientAndItsReplyRead) {

@@ -1,4 +1,4 @@
-#include "match3/level_test.h"
+#include "harness/level_test.h"
 
 #include "engine/base/text.h"
 #include "match3/engine/snapshot.h"

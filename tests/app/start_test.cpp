@@ -1,4 +1,3 @@
-#include "core/core_test.h"
 #include "core/events.h"
 #include "core/hooks.h"
 #include "core/sound/audio.h"
@@ -8,6 +7,7 @@
 #include "engine/data/preferences.h"
 #include "engine/scene/prefab.h"
 #include "engine/ui/slider.h"
+#include "harness/core_test.h"
 
 namespace plum {
 namespace {
