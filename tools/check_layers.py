@@ -1,7 +1,7 @@
-"""Fails when a source file includes a header of a layer that its own layer does not stand on.
+"""Fails when a source file includes a header of a layer that its own layer does not depend on.
 
 Usage: check_layers.py SRC_FOLDER NAME:ITS,FOLDERS:REACHABLE,LAYERS ...
-A file belongs to the first layer that names a folder it lies in.
+A file belongs to the first layer that lists one of its parent folders.
 """
 
 import re

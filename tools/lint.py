@@ -17,7 +17,7 @@ CLANG_TIDY = ["clang-tidy-16", "--quiet", f"--config-file={ROOT}/.clang-tidy"]
 
 
 def clang_flags(command: str) -> list[str]:
-    """Of a GCC command, what clang needs to read the file."""
+    """The arguments of a GCC command that clang needs to read the file."""
     words = shlex.split(command)
     flags = [word for word in words if word.startswith(("-I", "-D", "-std"))]
     return flags + [f"-isystem{path}" for option, path in zip(words, words[1:]) if option == "-isystem"]

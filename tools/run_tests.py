@@ -13,7 +13,7 @@ GOOGLETEST_FRAME = re.compile(r"^(\[[-=]{10}\]|\[  PASSED  \]|Note: |Running mai
 
 
 def name_pattern(area: str, patterns: str) -> str:
-    """ctest's expression for tests of an area, from GoogleTest's notation: 'Tween*:Label*'."""
+    """Turns a GoogleTest filter such as 'Tween*:Label*' into ctest's expression for that area."""
     choices = patterns.replace(".", r"\.").replace("*", ".*").replace("?", ".").replace(":", "|")
     return f"^{area}/({choices})$"
 

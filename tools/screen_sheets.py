@@ -15,7 +15,7 @@ from PIL import Image, ImageDraw
 ROOT = Path(__file__).resolve().parent.parent
 TOURS = ROOT / "tests" / "screens" / "tours"
 
-# As in tests/screens/screens_test.cpp, so that the sheets show what the test judges.
+# As in tests/screens/tours_test.cpp, so that the sheets show what the test checks.
 CLOCK = "2027-03-05T10:00:00"
 SEED = "3"
 
@@ -28,7 +28,7 @@ LABEL_HEIGHT = 16
 
 
 def play(game: Path, tour: Path, language: str, size: tuple[int, int], folder: Path) -> list[Path]:
-    """Leaves one picture a screen in the folder. A tour that breaks off says why, and keeps what it has."""
+    """Writes one picture of each screen into the folder. A failing tour says why and keeps its pictures."""
     script = ["until Play 30", f"language {language}"]
     pictures = []
     for line in tour.read_text().splitlines():

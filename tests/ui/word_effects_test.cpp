@@ -31,7 +31,7 @@ protected:
     std::vector<Vec2> rest;
 };
 
-TEST_F(WordEffectsTest, VictoryRisesOnAFan) {
+TEST_F(WordEffectsTest, TheVictoryLettersRiseInAFan) {
     MakeWord(R"("TextEffectVictory": "Row")")->GetComponent<TextEffectVictory>()->Play();
     EXPECT_EQ(letters[6]->scale.x, 0);
     StepSeconds(1);
