@@ -27,7 +27,7 @@ template <class T>
 class SceneSingleton : public Component {
 public:
     static T& Instance() {
-        Ref<T>& instance = PerGame<Slot>().instance;
+        Ref<T>& instance = PerGame<Holder>().instance;
         if (!instance) {
             instance = FindActive();
         }
@@ -38,16 +38,16 @@ public:
     }
 
     /// The instance if there is one; never makes it.
-    static T* Existing() { return PerGame<Slot>().instance; }
+    static T* Existing() { return PerGame<Holder>().instance; }
 
 protected:
     /// False for a second copy, whose own hooks should then do nothing.
     bool IsInstance() const { return Existing() == this; }
 
-    void BecomeInstance() { PerGame<Slot>().instance = static_cast<T*>(this); }
+    void BecomeInstance() { PerGame<Holder>().instance = static_cast<T*>(this); }
 
 private:
-    struct Slot {
+    struct Holder {
         Ref<T> instance;
     };
 
@@ -80,15 +80,15 @@ private:
 template <class T, class Base = Component>
 class OptionalSingleton : public Base {
 public:
-    static T* Instance() { return PerGame<Slot>().instance; }
+    static T* Instance() { return PerGame<Holder>().instance; }
 
 protected:
     using Base::Base;
 
-    void OnLoaded() override { PerGame<Slot>().instance = static_cast<T*>(this); }
+    void OnLoaded() override { PerGame<Holder>().instance = static_cast<T*>(this); }
 
 private:
-    struct Slot {
+    struct Holder {
         Ref<T> instance;
     };
 };

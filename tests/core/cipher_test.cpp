@@ -53,15 +53,13 @@ TEST_F(CipherTest, ATamperedValueReadsAsMissing) {
 TEST_F(CipherTest, TheStoredFormsAreFixed) {
     resources::Override("data/build_settings", R"({
         "prefsKeyPassPhrase": "names", "prefsValuePassPhrase": "values", "prefsSalt": "12345678",
-        "tableKey": "0123456789abcdef0123456789abcdef", "serverKey": "0123456789abcdefghijklmn"
+        "tableKey": "0123456789abcdef0123456789abcdef"
     })");
 
     Prefs::SetBool("isBGM", false);
     EXPECT_EQ(PlayerPreferences().GetString("6459a3dcc2da44c7f1be1bb8d9f6b8c4"),
               "oShCp4truR+yhdXgBJA5Vy0vaEkFMKOk9EeQGy9ZesWTOfNxt+5loeNGatnWPOc2");
     EXPECT_EQ(DataEncryption::EncryptString("[]"), "TfE7cAHN4KXOOw1H64GgOQ==");
-    EXPECT_EQ(ServerProtocolEncryption::EncryptString("hello"), "xkKPlErYDPQ=");
-    EXPECT_EQ(ServerProtocolEncryption::DecryptString("xkKPlErYDPQ="), "hello");
 }
 
 TEST_F(CipherTest, TheTableCipherNeverThrows) {

@@ -43,6 +43,13 @@ TEST_F(OlderCipherTest, TheByteCipherFailsWithTheEmptyKeyThatIsShipped) {
     EXPECT_FALSE(Older::Encrypt::EncryptByteArray("x"));
 }
 
+TEST_F(OlderCipherTest, TheServerCipherAgreesWithAnotherTool) {
+    resources::Override("data/build_settings", R"({"serverKey": "0123456789abcdefghijklmn"})");
+
+    EXPECT_EQ(ServerProtocolEncryption::EncryptString("hello"), "xkKPlErYDPQ=");
+    EXPECT_EQ(ServerProtocolEncryption::DecryptString("xkKPlErYDPQ="), "hello");
+}
+
 TEST_F(OlderCipherTest, ThePartnerCipherRefusesChangedTexts) {
     const std::string sealed = ZolCrypt::AESEncrypt256("plum", "phrase", 32);
     EXPECT_NE(sealed, ZolCrypt::AESEncrypt256("plum", "phrase", 32));

@@ -2,6 +2,7 @@
 #include "engine/base/files.h"
 #include "harness/core_test.h"
 #include "services/local/rivals.h"
+#include "services/local/stand_in.h"
 
 namespace plum {
 namespace {

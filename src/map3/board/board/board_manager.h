@@ -54,9 +54,6 @@ struct CellCrush {
 ///
 /// All distances of the board count in the space of `slotGroup`, which is scaled. The cells are its children.
 class BoardManager : public OptionalSingleton<BoardManager> {
-    /// The base class has a private type of this name.
-    using Slot = plum::Slot;
-
 public:
     /// The distance between the centres of two cells.
     static constexpr float slotoffset = 68;

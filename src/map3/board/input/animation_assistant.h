@@ -13,9 +13,6 @@ class Slot;
 /// Animates every move of a chip except falling: the swap, with the decision to keep it, undo it or fire a
 /// combination; the shake; the teleport.
 class AnimationAssistant : public OptionalSingleton<AnimationAssistant> {
-    /// The base class has a private type of this name.
-    using Slot = plum::Slot;
-
 public:
     /// Null outside the map scene.
     static AnimationAssistant* Main() { return Instance(); }

@@ -13,9 +13,6 @@ class Slot;
 /// Turns the pointer into moves on the map engine's board. A drag from a chip swaps it, and so does a tap on
 /// it followed by a tap on its neighbour. A dragged candy rolls.
 class ControlAssistant : public OptionalSingleton<ControlAssistant> {
-    /// The base class has a private type of this name.
-    using Slot = plum::Slot;
-
 public:
     /// The shortest drag that is a swap, in screen pixels.
     static constexpr float swapMinimumMagnitude = 30;
