@@ -12,8 +12,8 @@ namespace plum {
 
 namespace {
 
-/// The first measuring of a pair of letters is slow, and a popup brings a hundred new ones. So all texts of
-/// the player's language are measured once, and those of a new language with the next scene.
+/// Measuring a pair of letters for the first time is slow, and a popup has a hundred new pairs. So all texts
+/// of the player's language are measured once, and those of a new language with the next scene.
 class TextMeasurer : public Object {
 public:
     TextMeasurer() { GameScenes().loaded.Add(this, &TextMeasurer::MeasureNewLanguage); }

@@ -2,9 +2,8 @@
 
 namespace plum {
 
-/// Reads the prefabs, the atlases' indexes and the designers' tables and measures the texts while the player
-/// looks at the loading bar, so that no popup or effect has to when it first appears. A game that is not
-/// drawn skips this.
+/// Preloads prefabs, atlas indexes and data tables, and measures the texts, behind the loading bar. So no
+/// popup or effect has to do that when it first appears. Skipped when the game is not drawn.
 void ReadAhead();
 
 } // namespace plum

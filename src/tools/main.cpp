@@ -78,7 +78,7 @@ void DeclareOptions(CLI::App& app, Arguments& arguments) {
         ->allow_extra_args(false)
         ->needs(scene);
     app.add_flag("--verbose", arguments.verbose, "Prints the whole log, not only warnings and errors");
-    CLI::Option* bench = app.add_flag("--bench", arguments.bench, "Prints the speed figures and ends");
+    CLI::Option* bench = app.add_flag("--bench", arguments.bench, "Runs the benchmarks and ends");
     app.add_option("--only", arguments.benchLines, "Only these lines, as in --only fill slowest_frame")
         ->type_name("LINE...")
         ->needs(bench);

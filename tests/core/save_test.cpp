@@ -143,14 +143,14 @@ TEST_F(SaveTest, AFailedSaveIsReportedAndLeavesTheOldFile) {
     EXPECT_EQ(SavedPlayer().cointCount, 9000);
 }
 
-TEST_F(SaveTest, ASaveWaitsForNoFlushAndAFlushedOneOutlastsAPowerCutDuringTheNext) {
+TEST_F(SaveTest, SavingDoesNotWaitForTheDiskAndAFlushedSaveSurvivesAPowerCut) {
     TheModel().Load();
     Player().cointCount = 9000;
     const int flushes = files::FlushesWaitedFor();
     EXPECT_TRUE(TheModel().WriteRecord());
     EXPECT_EQ(files::FlushesWaitedFor(), flushes);
 
-    // Past `files`, which would wait for the spare by itself.
+    // Reads the spare copy directly, because `files::Read` would wait for it.
     EXPECT_TRUE(save_file::Flush());
     std::ifstream spare(PlayerData::GetFilePath() + ".spare");
     EXPECT_EQ(std::string(std::istreambuf_iterator<char>(spare), {}), TheModel().RecordText());

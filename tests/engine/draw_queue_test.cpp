@@ -92,7 +92,7 @@ TEST_F(DrawQueueTest, RandomPicturesLookAsIfEachPolygonWereDrawnInTurn) {
     }
 }
 
-TEST_F(DrawQueueTest, TexturesThatTakeTurnsShareCallsUnlessTheyOverlap) {
+TEST_F(DrawQueueTest, AlternatingTexturesShareDrawCallsUnlessTheyOverlap) {
     for (const auto& [step, calls] : {std::pair(30.0f, 2), std::pair(1.0f, 10)}) {
         std::vector<Quad> quads;
         for (int index = 0; index < 10; ++index) {

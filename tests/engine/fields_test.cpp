@@ -98,7 +98,7 @@ TEST_F(Storage, AFailedWriteLeavesTheOldFile) {
     EXPECT_EQ(files::Read(path), "old");
 }
 
-TEST_F(Storage, LaterWritesKeepTheirOrderAndAFailedOneSaysSo) {
+TEST_F(Storage, BackgroundWritesKeepTheirOrderAndReportAFailure) {
     const std::string path = options.dataFolder + "/save";
     for (int round = 0; round < 20; ++round) {
         files::ReplaceLater(path, "first");

@@ -13,7 +13,7 @@ ROW = "R R R R R R R R R\n"
 
 
 def bake(text: str) -> tuple[str, list[dict]]:
-    """What the baker complained of, and the level and board records that it wrote."""
+    """The baker's error output, and the level and board records that it wrote."""
     with tempfile.TemporaryDirectory() as name:
         folder = Path(name)
         (folder / "7.txt").write_text(text)

@@ -17,7 +17,7 @@ def entry(**changes) -> str:
 
 
 def bake(*files: str) -> tuple[str, str]:
-    """What the baker complained of, and the table it wrote."""
+    """The baker's error output, and the table it wrote."""
     with tempfile.TemporaryDirectory() as name:
         folder = Path(name)
         for number, entries in enumerate(files):
@@ -32,7 +32,7 @@ def bake(*files: str) -> tuple[str, str]:
 
 
 class BakeTextsTest(unittest.TestCase):
-    def test_texts_stand_in_their_columns_with_their_line_breaks(self):
+    def test_texts_go_into_their_columns_with_their_line_breaks(self):
         _, table = bake(entry(vi="{0}\nbạn"))
         self.assertIn('<row key="KEY"><text>English</text><text>Vietnamese</text>', table)
         self.assertIn('<row key="greeting"><text>{0}</text><text>{0}\\nbạn</text>', table)

@@ -1,4 +1,4 @@
-"""Two types of one name link without a word, and then run each other's destructors."""
+"""Two types with one name link without an error, and then run each other's destructors."""
 
 import re
 import unittest

@@ -12,7 +12,7 @@ MOST_CORNERS = 8
 # Opaque rectangles are searched for on a grid of about this many cells each way.
 GRID = 48
 MOST_RECTANGLES = 6
-# In texels: the game could hide next to nothing behind a smaller one.
+# In texels: a smaller rectangle would hide almost nothing.
 SMALLEST_RECTANGLE = 40 * 40
 # What a further rectangle must add, as a share of the picture.
 LEAST_GAIN = 0.025
@@ -43,7 +43,7 @@ def _convex_hull(points: set) -> list:
 
 
 def _without_edge(polygon: list, index: int, size: tuple):
-    """The area that is added when the neighbours of the edge that ends at `index` are drawn out until they
+    """The area that is added when the neighbours of the edge that ends at `index` are extended until they
     meet, and that point. None if they do not meet inside the picture."""
     before, start, end, after = (polygon[(index + step) % len(polygon)] for step in (-2, -1, 0, 1))
     coming, going, edge = _minus(start, before), _minus(after, end), _minus(end, start)

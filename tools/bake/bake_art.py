@@ -1,4 +1,4 @@
-"""Bakes assets/art into atlases: art/<atlas>.json and its pages. docs/art.md describes both ends.
+"""Bakes assets/art into atlases: art/<atlas>.json and its pages. docs/art.md describes sources and output.
 
 The cache works on three levels: all sources together, each atlas, each picture.
 """
@@ -19,7 +19,7 @@ BAKER_VERSION = content_hash(*(path.read_bytes() for path in BAKER_FILES))
 
 
 def cached_files(cache: Cache, key: str, make) -> dict[str, str]:
-    """A set of output files, as file name -> cache key. It is made anew if any of them has gone."""
+    """A set of output files, as file name -> cache key. It is rebuilt if any of them is missing."""
     known = cache.get(key)
     if known is not None:
         files = json.loads(known)

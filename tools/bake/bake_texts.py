@@ -32,7 +32,7 @@ COLUMNS = {
 }
 HEADER_KEY = "KEY"
 
-# The game takes a cell as raw markup, so nothing that XML would have to escape may stand in one.
+# The game takes a cell as raw markup, so a text must not contain anything that XML would escape.
 FORBIDDEN_IN_TEXT = re.compile(r"[&<>\x00-\x09\x0b-\x1f]")
 FORBIDDEN_IN_KEY = re.compile(r'[&<>"\x00-\x1f]')
 PLACEHOLDER = re.compile(r"\{\d+\}")

@@ -1,4 +1,4 @@
-"""The players' portraits: twenty animals, and a plum for whoever has not chosen."""
+"""The players' portraits: twenty animals, and a plum for players who have not chosen."""
 
 from avatars.features import (
     INK,

@@ -1,4 +1,4 @@
-"""Tiles that fill their cell. A higher stage takes more hits, and always looks it."""
+"""Tiles that fill their cell. One that takes more hits always looks stronger."""
 
 from board.cell import add_cell, add_colours, add_stages, emblem_shape, shrunk, small_piece
 from board.sweets import sprinkles

@@ -1,4 +1,4 @@
-"""Tiles that lie over a piece and hold it fast. The piece must stay easy to read through every stage."""
+"""Tiles that lie over a piece and lock it. The piece must stay easy to see through every layer."""
 
 from board.cell import add_stages
 from kit import (

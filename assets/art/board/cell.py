@@ -52,5 +52,5 @@ def emblem_shape(colour, x, y, size, angle=0):
 
 
 def emblem(colour, x, y, size, paint="#ffffff", opacity=1):
-    """The silhouette of a colour's plain piece. Coloured things wear it, for players who mix up colours."""
+    """The silhouette of a colour's plain piece. Coloured things show it, for colour-blind players."""
     return fill(emblem_shape(colour, x, y, size), paint, opacity)

@@ -30,7 +30,7 @@ JEWEL_SOCKETS = ((-42, -58), (42, -58), (-50, -4), (50, -4))
 
 
 def cake_topping(stage):
-    """Each hit dresses a quarter further: first fruit, then a lit candle."""
+    """Each hit decorates one quarter: first with fruit, then with a lit candle."""
     dollop = body(
         "M-22,0C-28,-10 -16,-18 -8,-16C-6,-24 6,-24 8,-16C16,-18 28,-10 22,0C14,10 -14,10 -22,0Z",
         "white",

@@ -1,4 +1,4 @@
-"""The loading cover: two walls of plum branches that meet in the middle, and the emblem between them."""
+"""The loading screen: two walls of plum branches that meet in the middle, and the emblem between them."""
 
 import random
 

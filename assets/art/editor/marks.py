@@ -12,7 +12,7 @@ DROP_ARROWS = {"down": (0, "white"), "left": (90, "pink"), "up": (180, "green"),
 
 
 def die():
-    """Stands for a colour that the game picks."""
+    """The sign for a random colour."""
     pips = {"red": (31, 31), "blue": (69, 31), "yellow": (50, 50), "green": (31, 69), "purple": (69, 69)}
     dots = group(fill(ellipse(x, y, 9.5), TONES[tone].middle) for tone, (x, y) in pips.items())
     return place(body(box(10, 10, 80, 80, 20), "ghost", 6) + dots, 50, 50, angle=-10, origin=(50, 50))

@@ -1,4 +1,4 @@
-"""What flutters through the rooms."""
+"""The small flying things in the rooms."""
 
 from kit import add_picture
 from things.garden import butterfly

@@ -1,4 +1,4 @@
-"""What furniture is built of, at the scale of a room."""
+"""The parts that furniture is built from, at the scale of a room."""
 
 from kit import (
     body,

@@ -1,4 +1,4 @@
-"""Neglect: what a room looks like before the player has been at work."""
+"""Dust and damage: what a room looks like before the player has furnished it."""
 
 import random
 

@@ -1,4 +1,4 @@
-"""Gradients. Each function returns a paint that can stand wherever a colour can."""
+"""Gradients. Each function returns a paint that can be used in place of a colour."""
 
 from kit.palette import tone_of
 from kit.svg import define, element

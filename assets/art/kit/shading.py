@@ -61,7 +61,7 @@ def melted(paths, tone, outline=OUTLINE, paint=None, inside="") -> str:
 
 
 def rope(path, tone, width, outline=OUTLINE, cap="round") -> str:
-    """A line with a body: a stem, a handle, a rail."""
+    """A thick, shaded line: a stem, a handle, a rail."""
     tone = tone_of(tone)
     return group(
         stroke(path, tone.outline, width + 2 * outline, cap=cap),

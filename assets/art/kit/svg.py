@@ -22,7 +22,7 @@ def element(tag: str, content: str = "", **attributes) -> str:
 
 
 def define(tag: str, content: str, **attributes) -> str:
-    """Files a gradient, clip or filter under a name made from its content, and returns its `url(...)`."""
+    """Stores a gradient, clip or filter under a name made from its content, and returns its `url(...)`."""
     name = "k" + hashlib.sha1(element(tag, content, **attributes).encode()).hexdigest()[:12]
     _definitions[name] = element(tag, content, id=name, **attributes)
     return f"url(#{name})"

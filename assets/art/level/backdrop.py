@@ -1,4 +1,4 @@
-"""The garden behind the board, softly out of focus so that the board reads first."""
+"""The garden behind the board, blurred so that the board stands out."""
 
 import random
 

@@ -1,4 +1,4 @@
-"""Those who wait to be rescued: gingerbread figures under the board, and the kitten beside the milk road."""
+"""The characters to rescue: gingerbread figures under the board, and the kitten beside the milk road."""
 
 from board.cell import CELL, add_cell, add_cells
 from board.creatures import INK, bead_eye

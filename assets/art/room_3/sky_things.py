@@ -1,4 +1,4 @@
-"""What the attic has for stargazing: window, telescope, mobile and garland."""
+"""The attic's stargazing corner: window, telescope, mobile and garland."""
 
 from interior.looks import add_item, add_previews
 from interior.ornaments import CRESCENT, at, bulb

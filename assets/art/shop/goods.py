@@ -12,7 +12,7 @@ def add_goods(name, *parts, side=320):
 
 
 def with_spill(container, items) -> str:
-    """More than fits: the container with a little heap on either side."""
+    """Overflowing: the container with a little heap on either side."""
     sides = heap(items, 19, 96, (1, 2), 19, 1) + heap(items, 81, 96, (1, 2), 19, 4)
     return centred(container, 50, 47, 94) + sides
 

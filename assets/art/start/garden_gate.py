@@ -213,7 +213,7 @@ def gate():
 
 @layer(1600, 620)
 def hedge():
-    """Dark, so that the loading bar and the small print read first."""
+    """Dark, so that the loading bar and the small print stand out."""
     chance = random.Random(3)
     crest = [(x, 1726 - 62 * min(1, (abs(x - 540) / 480) ** 2)) for x in range(-270, 1400, 108)]
     shape = scalloped([*crest, (1400, 2400), (-270, 2400)], 0.42)

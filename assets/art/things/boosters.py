@@ -1,4 +1,4 @@
-"""The helpers a player can buy or win. Each is drawn in a box of 100."""
+"""The boosters that a player can buy or win. Each is drawn in a box of 100."""
 
 from kit import (
     TONES,

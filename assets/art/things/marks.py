@@ -7,7 +7,7 @@ PAPER = linear((0, "#ffffff"), (0.55, "#ffffff"), (1, "#ffe9d2"), start=(0, 8), 
 
 
 def mark(solids="", lines="", width=13, ink=INK, edge=4.5, paint=PAPER) -> str:
-    """Filled outlines and thick lines melted into one sign, standing on its own edge."""
+    """Filled outlines and thick lines merged into one sign, with a dark lower edge."""
 
     def layer(colour, grow):
         return group(

@@ -1,4 +1,4 @@
-"""Paper, frames and plates: everything that other widgets stand on."""
+"""Paper, frames and plates: the backgrounds of other widgets."""
 
 from kit import (
     TONES,

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// The ciphers and digests of the system's libraries, on bytes held in strings.
+/// Wrappers around the system's ciphers and hashes. Bytes are passed as strings.
 namespace plum::cipher {
 
 enum class Algorithm {
@@ -13,7 +13,7 @@ enum class Algorithm {
     TripleDesEcb
 };
 
-/// With PKCS#7 padding. Both throw on a key of the wrong length; `Decrypt` also on what does not decipher.
+/// With PKCS#7 padding. Both throw on a key of the wrong length; `Decrypt` also throws on invalid input.
 std::string Encrypt(Algorithm algorithm, std::string_view key, std::string_view iv, std::string_view bytes);
 std::string Decrypt(Algorithm algorithm, std::string_view key, std::string_view iv, std::string_view bytes);
 
@@ -28,7 +28,7 @@ bool AreEqualInConstantTime(std::string_view a, std::string_view b);
 
 std::string ToHex(std::string_view bytes);
 std::string ToBase64(std::string_view bytes);
-/// Throws on what is not Base64.
+/// Throws if the text is not Base64.
 std::string FromBase64(std::string_view text);
 
 } // namespace plum::cipher

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kFirstRoom = 1;
 
-/// These are not the fields' defaults, which would also fill the gaps of old records.
+/// These are not the members' defaults, because defaults also fill in keys that an old save lacks.
 PlayerData NewPlayer() {
     PlayerData player;
     player.cointCount = Prices::Instance().startingCoins;
@@ -59,7 +59,7 @@ bool Model::Save() {
 }
 
 bool Model::WriteRecord() {
-    // A record that was never read must not replace the player's own.
+    // Blank data that was never loaded must not overwrite the player's save.
     if (!isLoaded) {
         return false;
     }

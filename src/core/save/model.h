@@ -7,7 +7,7 @@
 
 namespace plum {
 
-/// Keeps the player record: reads it once at start-up, and is the only writer of its file.
+/// Owns the player data: loads it once at start-up, and is the only writer of the save file.
 class Model {
 public:
     /// A room with fewer items looks like one that has not been loaded yet.
@@ -15,10 +15,11 @@ public:
 
     static Model& Instance() { return PerGame<Model>(); }
 
-    /// Without a save file the player is a new one. So they are with a damaged file, which is kept beside it.
+    /// Starts a new player if there is no usable save. A damaged file is kept under another name.
     void Load();
 
-    /// The save of pause, quit and the home screen: `WriteRecord`, but only once a room has been loaded.
+    /// The save on pause, on quit and on the home screen: calls `WriteRecord`, but only once a room is
+    /// loaded.
     bool Save();
     /// Brings the quest texts and the room's bought items up to date, then replaces the file in one step.
     /// False, and logged, when that failed.
@@ -26,13 +27,13 @@ public:
     /// The text of the save file.
     std::string RecordText() const;
 
-    /// The current room's items are ready: takes them as the live table and marks those already bought.
+    /// Call it when the current room's items are ready: stores them in `playRoomData` and marks those bought.
     void UpdateCurrentRoomItemData(PlayRoomData::Items items);
-    /// Writes the live table back into its room's entry, then makes `playRoomData.id` the current room.
+    /// Copies `playRoomData` into its room's saved entry, then makes `playRoomData.id` the current room.
     /// False when no room is loaded.
     bool UpdatePlayerHomeDesignData();
 
-    /// Both wipe the save: with a blank record, and with an empty file.
+    /// Both wipe the save: `Reset` writes blank player data, `ClearData` an empty file.
     void Reset();
     void ClearData();
 

@@ -19,7 +19,7 @@ std::string AsidePath(const std::string& path, std::string_view label, int numbe
     return fmt::format("{}.{}-{}", path, label, number);
 }
 
-/// Renames and does not copy, which works on a full disk too. Gives the outcome in words, for the log.
+/// Renames the file, which unlike a copy works on a full disk. Returns the outcome as text for the log.
 std::string PutAside(const std::string& path, std::string_view label) {
     std::string aside;
     for (int number = 1; aside.empty() || files::Exists(aside); ++number) {
@@ -30,7 +30,7 @@ std::string PutAside(const std::string& path, std::string_view label) {
     return fmt::format("{} {}", kept ? "kept as" : "could not keep it as", aside);
 }
 
-/// What a player would miss, as numbers that can be compared one by one.
+/// The player's progress, as numbers that can be compared one by one.
 std::vector<int64_t> ProgressOf(const PlayerData& player) {
     int64_t furniture = 0;
     for (const UnlockedRoomData& room : player.homeDesignData.unlockedRoomData) {
@@ -52,7 +52,7 @@ std::vector<int64_t> ProgressOf(const PlayerData& player) {
 }
 
 /// A damaged file may still parse, since missing keys are legal. The next save would then overwrite the good
-/// spare.
+/// spare copy.
 void KeepSpareIfItHoldsMore(const PlayerData& record) {
     const std::optional<PlayerData> spare = ParseRecord<PlayerData>(files::Read(SparePath()).value_or(""));
     if (spare && !std::ranges::equal(ProgressOf(*spare), ProgressOf(record), std::less_equal())) {
@@ -80,7 +80,8 @@ std::optional<PlayerData> ReadOrPutAside(const std::string& path) {
 std::optional<PlayerData> Read() {
     const std::string path = PlayerData::GetFilePath();
 
-    // Whoever deletes the file wants a new game. One that was put aside is missing for another reason.
+    // A player who deletes the file wants a new game. That is not so if it was renamed because it was
+    // damaged.
     if (!files::Exists(path) && !files::Exists(AsidePath(path, "damaged", 1))) {
         Clear();
         return std::nullopt;
@@ -99,8 +100,8 @@ std::optional<PlayerData> Read() {
     return record;
 }
 
-// A power cut may damage the file before it is flushed. The spare is flushed before it takes its name, so it
-// is whole at every moment.
+// A power cut may damage the file before it is flushed. The spare is flushed before it is renamed into place,
+// so it is always complete.
 bool Write(const std::string& text) {
     if (!files::ReplaceAndFlushLater(PlayerData::GetFilePath(), text)) {
         return false;
@@ -110,7 +111,7 @@ bool Write(const std::string& text) {
     return true;
 }
 
-// It is the spare that counts, because the next save replaces the file without a flush.
+// Waits for the spare copy, because the next save replaces the file without a flush.
 bool Flush() {
     return files::FinishWriting(SparePath()) || files::FinishWriting(PlayerData::GetFilePath());
 }

@@ -5,16 +5,15 @@
 #include <optional>
 #include <string>
 
-/// The player record on disk. Every save also goes into a spare copy, which steps in when the file itself is
-/// found damaged.
+/// The save file. Every save is also written to a spare copy, which is loaded if the file itself is damaged.
 namespace plum::save_file {
 
-/// Nothing for a new player. A damaged file is put aside under the name "<file>.damaged-N", and a spare
-/// copy that holds more progress than the file under "<file>.spare.kept-N".
+/// Empty for a new player. A damaged file is renamed to "<file>.damaged-N", and a spare copy with more
+/// progress than the file to "<file>.spare.kept-N".
 std::optional<PlayerData> Read();
-/// What was written outlasts a kill at once, and a power cut a moment later: no frame waits for the disk.
+/// Does not wait for the disk. The save survives a kill at once, and a power cut a moment later.
 bool Write(const std::string& text);
-/// Waits until the last save outlasts a power cut too. False, and logged, when that failed.
+/// Waits until the last save is flushed to the disk. False, and logged, when that failed.
 bool Flush();
 /// Leaves an empty file, and no spare copy.
 void Clear();

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-/// Small values in the preferences whose keys and contents cannot be read there. A value that was edited by
-/// hand, or is of another type, reads as missing. Each call runs a cipher: do not ask every frame.
+/// Small values in the preferences, with encrypted keys and contents. A value that was edited by hand, or is
+/// of another type, reads as missing. Each call runs a cipher: do not call them every frame.
 namespace plum::SecurityPlayerPrefs {
 
 void SetBool(std::string_view key, bool value);
@@ -35,9 +35,9 @@ std::string GetSecurityValue(std::string_view key);
 std::string StoredKey(std::string_view key);
 std::string MakeHash(std::string_view text);
 std::string EncryptBytes(std::string_view bytes);
-/// Throws on what does not decipher.
+/// Throws if the bytes cannot be decrypted.
 std::string DecryptBytes(std::string_view bytes);
-/// With Base64 around the cipher text. What does not decipher gives nothing.
+/// The encrypted text is Base64. `Decrypt` returns an empty optional on failure.
 std::string Encrypt(std::string_view text);
 std::optional<std::string> Decrypt(std::string_view text);
 

@@ -82,7 +82,7 @@ void MakeFolderOf(const std::string& path) {
     fs::create_directories(FolderOf(path), ignored);
 }
 
-/// A full disk fails every write alike. The first is the error; the rest are only noted, until one succeeds.
+/// A full disk fails every write. Only the first failure is logged as an error, until a write succeeds again.
 void ReportWrite(const std::string& path, int failure) {
     struct LatestWrite {
         int failure = 0;
@@ -97,7 +97,7 @@ void ReportWrite(const std::string& path, int failure) {
     }
 }
 
-// The next three give 0 or the number of the error, and are fit for any thread.
+// The next three are thread-safe, and return 0 or an error number.
 
 int WriteAndRename(const std::string& path, std::string_view content, bool flushes) {
     MakeFolderOf(path);
@@ -115,7 +115,7 @@ int WriteAndRename(const std::string& path, std::string_view content, bool flush
     return failure;
 }
 
-/// A new name is on the disk only once its folder is.
+/// A rename is durable only after the folder has been flushed.
 void FlushFolderOf(const std::string& path) {
     Descriptor(FolderOf(path), O_RDONLY | O_DIRECTORY).Flush();
 }

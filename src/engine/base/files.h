@@ -8,21 +8,21 @@
 namespace plum::files {
 
 bool Exists(const std::string& path);
-/// The whole file; nothing when it is absent or cannot be read.
+/// The whole file; empty when it is absent or cannot be read.
 std::optional<std::string> Read(const std::string& path);
-/// Replaces the file in one step, making its folder if need be: after a crash it holds the old content or
+/// Replaces the file in one step, making its folder if needed: after a crash it holds the old content or
 /// the new, never a part. A failure is logged and leaves the old file as it was.
 bool Replace(const std::string& path, std::string_view content);
 
-// Flushing a file to a phone's flash takes several frames' time. These leave it to another thread.
+// Flushing a file to a phone's flash takes several frames. These do it on another thread.
 
-/// The new content is in the file when this returns, and outlasts a kill. But a power cut in the next moment
+/// The new content is in the file when this returns, and survives a kill. But a power cut in the next moment
 /// may damage the file, so it needs a second copy.
 bool ReplaceAndFlushLater(const std::string& path, std::string_view content);
-/// A `Replace` that begins at once and ends later. Reading or removing the file waits for it. If it
-/// fails, that is logged with the next write, and it is tried once more when it is waited for.
+/// A `Replace` that runs on another thread. Reading or removing the file waits for it. If it fails, that is
+/// logged with the next write, and it is tried once more when it is waited for.
 void ReplaceLater(const std::string& path, std::string content);
-/// Waits until what the last two began with this file is on the disk. False, and logged, when that failed.
+/// Waits until the two functions above have flushed this file. False, and logged, when that failed.
 bool FinishWriting(const std::string& path);
 /// The same for all files: before the game pauses or ends.
 void FinishAllWriting();

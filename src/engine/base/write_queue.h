@@ -15,7 +15,7 @@ namespace plum {
 /// used from one thread, and finishes all its work before it ends.
 class WriteQueue {
 public:
-    /// Gives 0, or the number of the error. It runs on either thread, so it must leave the game alone.
+    /// Returns 0 or an error number. It may run on either thread, so it must not use the game.
     using Job = std::function<int()>;
 
     struct Failure {
@@ -25,18 +25,18 @@ public:
 
     ~WriteQueue();
 
-    /// Takes the place of a job of that name that has not begun, or has failed.
+    /// Replaces a job of that name that has not begun or has failed.
     void Add(const std::string& name, Job job);
 
     /// Whether a job of that name waits, runs or has failed.
     bool Has(const std::string& name);
     /// Returns when no job of that name is left. One that waits or has failed runs on the caller's thread.
-    /// Gives its error.
+    /// Returns its error.
     int Finish(const std::string& name);
     /// As `Finish`, but a job that is not running is dropped.
     void Cancel(const std::string& name);
 
-    /// The names of all that `Has`.
+    /// The names of all jobs that wait, run or have failed.
     std::vector<std::string> Names();
     /// The jobs that have failed since the last call. They are kept, for `Finish` to try once more.
     std::vector<Failure> NewFailures();

@@ -7,12 +7,12 @@
 
 namespace plum {
 
-/// Names the atlases that a scene draws from: `"AtlasSet": ["board", "fx"]`. They are loaded before the next
-/// frame is drawn, which for a new scene is behind the cover, and let go when nothing holds them any more.
-/// Any other atlas is loaded by the frame that first draws from it, and the player sees the game stall.
+/// Names the atlases that a scene uses: `"AtlasSet": ["board", "fx"]`. They are loaded before the next frame
+/// is drawn (for a new scene, behind the loading screen), and unloaded when nothing holds them any more. Any
+/// other atlas is loaded by the first frame that draws from it, which causes a visible stall.
 class AtlasSet : public Component {
 public:
-    /// Holds these in place of the ones it held.
+    /// Holds these atlases and releases the previous ones.
     void Hold(std::vector<std::string> names);
 
 private:

@@ -10,7 +10,7 @@
 namespace plum {
 namespace {
 
-/// Smooth scaling looks at two texels each way; further down than this it visibly skips some.
+/// Bilinear filtering reads 2 x 2 texels; below this scale it visibly skips some.
 constexpr float kSmallestSmoothScale = 0.42f;
 
 struct BakedSprite {

@@ -22,7 +22,7 @@ struct SpriteShape {
     std::vector<Rect> opaque;
 };
 
-/// What is known of one sprite name. Without an atlas, there is no such picture.
+/// What is known about one sprite name. `atlas` is null if there is no such picture.
 struct SpriteEntry {
     std::string name;
     Atlas* atlas = nullptr;
@@ -48,30 +48,30 @@ struct Atlas {
     const Json* index = nullptr;
     std::vector<AtlasPage> pages;
     int holders = 0;
-    /// Whoever wanted it is gone: unless it is held again, it goes before the next frame.
+    /// Nothing holds it any more. It is unloaded before the next frame, unless it is held again.
     bool abandoned = false;
 };
 
-/// The running game's baked pictures: their measures always, their textures while they are needed.
+/// The running game's baked pictures. Their sizes are always known; textures are loaded only while needed.
 class Atlases : public Object {
 public:
     Atlases();
 
-    /// Quietly gives an entry without an atlas for an unknown name.
+    /// An unknown name gives an entry without an atlas, and logs nothing.
     SpriteEntry& Find(std::string_view name);
-    /// As `Find`, but says once that a name is unknown.
+    /// Like `Find`, but logs an unknown name once.
     SpriteEntry& Require(std::string_view name);
 
     void Hold(const std::string& atlas);
     void Release(const std::string& atlas);
-    /// Their grey copies are made as the next frame begins, if it is a moving one.
+    /// Their grey copies are made as the next frame begins, if it is a `FrameKind::Moving` one.
     void PrepareGrey(std::span<const Sprite> pictures);
-    /// Unloads what was abandoned before it loads what is held, so that two scenes never add up.
+    /// Unloads abandoned atlases before it loads held ones, so that two scenes are never in memory together.
     void BeginFrame(Device& device, FrameKind kind);
     /// The files of the pages that are on the graphics card.
     std::vector<std::string> LoadedPages() const;
 
-    /// Loads the page if need be. `pixelsPerTexel` says how large it is going to appear.
+    /// Loads the page if needed. `pixelsPerTexel` says how large it is going to appear.
     TextureRegion RegionOf(Sprite sprite, Device& device, float pixelsPerTexel);
     TextureRegion GreyRegionOf(Sprite sprite, Device& device);
 

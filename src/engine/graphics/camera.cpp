@@ -11,10 +11,10 @@ namespace {
 constexpr float kWidestShape = 3.0f / 4;
 constexpr float kNarrowestShape = 9.0f / 21;
 
-/// Radians a second along each axis. They do not divide each other, so the trembling draws no pattern.
+/// Radians a second along each axis. Neither is a multiple of the other, so the shake shows no pattern.
 constexpr Vec2 kShakeSpeed{71, 93};
 
-/// All cameras in the order of their making, also those that are not active.
+/// All cameras in the order of their creation, including inactive ones.
 struct Cameras {
     std::vector<Ref<Camera>> all;
 };

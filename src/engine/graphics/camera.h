@@ -11,20 +11,20 @@ namespace plum {
 
 class RenderTarget;
 
-/// The part of the screen that the game fills: all of it from 3:4 to 9:21, beyond that it stands between
-/// bars. Screen points are pixels from the screen's bottom left corner.
+/// The part of the screen that the game fills: all of it from 3:4 to 9:21; other shapes get bars. Screen
+/// points are pixels from the screen's bottom left corner.
 Rect Viewport();
 
-/// Shows the objects of some layers, looking straight at the world from its object's position. It fills the
-/// viewport, and converts points with or without a graphics card.
+/// An orthographic camera at its object's position, which draws some of the layers. It fills the viewport.
+/// Its conversions also work without a graphics card.
 class Camera : public Component {
 public:
     Camera();
 
     /// The camera of the layer "world", or null.
     static Camera* Main();
-    /// The camera that draws an object: of several the last to draw, and one that is switched off only when
-    /// there is no other. Null when there is none. It answers from `OnLoaded` on.
+    /// The camera that draws an object; of several, the last to draw. A disabled camera is returned only if
+    /// there is no other. Null if there is none. It works from `OnLoaded` on.
     static Camera* For(const SceneObject* object);
     static Camera* ForLayer(LayerId layer);
     /// Fills a list with those that are active and enabled, in the order in which they draw.
@@ -38,10 +38,11 @@ public:
     float PixelsPerUnit() const;
     Vec2 WorldToScreen(Vec2 world) const;
     Vec2 ScreenToWorld(Vec2 screen) const;
-    /// The point of this camera's world that covers `world` as `other` sees it.
+    /// The point in this camera's world that appears at the same screen position as `world` does for `other`.
     Vec2 PointSeenBy(const Camera* other, Vec2 world) const;
 
-    /// Trembles by up to `strength` world units, dying away. Only the picture moves, not the conversions.
+    /// Shakes by up to `strength` world units, fading out. Only the picture moves; conversions are not
+    /// affected.
     void Shake(float strength, float seconds);
     Vec2 ShakeOffset() const;
 
@@ -70,8 +71,8 @@ private:
     double shakeStart = 0;
 };
 
-/// Where `object` appears, in the world of the camera that draws `viewer`, at depth 0: the way from a board
-/// cell to a counter.
+/// The position of `object`, converted into the world of the camera that draws `viewer`, at depth 0. For
+/// example, to fly something from a board cell to a counter.
 Vec3 PositionSeenFrom(const SceneObject* viewer, const SceneObject* object);
 
 } // namespace plum

@@ -4,12 +4,12 @@
 
 namespace plum {
 
-/// Fades or greys its object's whole subtree, and says how that takes touches. Nested groups combine.
+/// Fades or greys its object's whole subtree, and sets how it reacts to touches. Nested groups combine.
 class CanvasGroup : public DrawComponent {
 public:
     CanvasGroup() : DrawComponent(Role::CanvasGroup) {}
 
-    /// What all the groups on an object and above it come to.
+    /// The combined effect of all groups on an object and above it.
     struct Combined {
         float alpha = 1;
         bool interactable = true;
@@ -19,9 +19,9 @@ public:
     static Combined Above(const SceneObject* object);
 
     float alpha = 1;
-    /// Off: its widgets do not react, but still keep touches from what lies behind.
+    /// If false, its widgets ignore touches, but still block them from what is behind.
     bool interactable = true;
-    /// Off: touches pass through.
+    /// If false, touches pass through.
     bool blocksTouches = true;
     bool grey = false;
 

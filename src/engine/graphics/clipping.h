@@ -12,7 +12,7 @@ class ClipRect : public DrawComponent {
 public:
     ClipRect() : DrawComponent(Role::ClipRect) {}
 
-    /// Always upright: round a turned object it is the bounding box.
+    /// Always axis-aligned: for a rotated object it is the bounding box.
     Rect WorldArea() const { return fixedArea ? *fixedArea : Owner()->WorldRect(); }
 
     /// A rectangle of the world to use in place of the object's own: for a piece that moves through a gate.

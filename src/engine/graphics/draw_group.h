@@ -4,8 +4,8 @@
 
 namespace plum {
 
-/// Makes its object's subtree one unit, which is sorted by this `order` and the object's depth and drawn in
-/// tree order. A group inside another is sorted by itself, out of the outer one.
+/// Draws its object's subtree as one unit, in tree order. The unit is sorted by `order` and the object's
+/// depth. A nested group is sorted on its own, independently of the outer one.
 class DrawGroup : public DrawComponent {
 public:
     DrawGroup() : DrawComponent(Role::DrawGroup) {}

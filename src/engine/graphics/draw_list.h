@@ -16,7 +16,7 @@ class DrawList {
 public:
     static constexpr int kNoMask = -1;
 
-    /// What an object has from itself and its ancestors.
+    /// The drawing state of an object, including what it inherits from its ancestors.
     struct State {
         Affine toWorld;
         Rect clip{Vec2(-1e9f), Vec2(1e9f)};
@@ -34,11 +34,11 @@ public:
 
     struct MaskUse {
         const Mask* mask = nullptr;
-        /// Its `mask` is the one that this mask lies in.
+        /// Its `mask` is the enclosing mask.
         State state;
     };
 
-    /// Walks the scene anew. Once its lists have grown, it allocates nothing.
+    /// Walks the scene again. Once its lists have grown, it allocates nothing.
     void Collect();
 
     /// Calls `call(item)` from back to front.
@@ -67,7 +67,7 @@ private:
     std::vector<Item> items;
     std::vector<SortKey> keys;
     std::vector<MaskUse> masks;
-    /// Those of the object that is being visited.
+    /// The graphics of the object being visited.
     std::vector<Graphic*> graphics;
     int visited = 0;
 };

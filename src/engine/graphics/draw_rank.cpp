@@ -16,7 +16,8 @@ std::vector<int> PathBetween(const SceneObject* top, const SceneObject* object) 
     return path;
 }
 
-/// Summed from the top down, as the draw list does: another order could round a tie apart.
+/// Summed from the top down, as the draw list does: in another order, rounding could make equal depths
+/// differ.
 float DepthOf(const SceneObject* object) {
     return object ? DepthOf(object->Parent()) + object->position.z : 0;
 }

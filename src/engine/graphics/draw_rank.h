@@ -18,7 +18,7 @@ struct DrawRank {
     /// The camera's place among those that draw; -1 when none draws the object.
     int camera = -1;
     int order = 0;
-    /// The opposite of the depth.
+    /// The negated depth.
     float nearness = 0;
     /// The sibling indices from the top of the scene down to the object or its group, then on from there.
     std::vector<int> unitPath;

@@ -4,9 +4,9 @@ namespace plum {
 
 /// Whether a frame may put off work that would make it late.
 enum class FrameKind {
-    /// One of sixty in a second. A new text may be missing from it, and come with the next.
+    /// A frame of normal play. A new text may be missing from it, and appear in the next.
     Moving,
-    /// A picture that stands alone and must be complete.
+    /// A screenshot, which must be complete.
     Still
 };
 

@@ -7,7 +7,7 @@ namespace plum {
 
 class Painter;
 
-/// What the components that take part in drawing have in common, so that a walk over the tree asks once.
+/// The base of all components that affect drawing, so that a walk over the tree needs only one type check.
 class DrawComponent : public Component {
 public:
     enum class Role {
@@ -39,7 +39,7 @@ class Graphic : public DrawComponent {
 public:
     Graphic() : DrawComponent(Role::Graphic) {}
 
-    /// The painter is set to the object's own space and to the look below.
+    /// The painter is already set to the object's own space, and to the colour and other members below.
     virtual void Draw(Painter& painter) = 0;
 
     /// Multiplies the picture; its alpha is clamped when it is drawn.

@@ -5,8 +5,8 @@
 namespace plum {
 namespace {
 
-/// Names pictures that a scene may show grey. Their grey copies are made before the next
-/// frame, which for a new scene is behind the cover. Any other is made in view, and waits for the card.
+/// Names pictures that a scene may show grey. Their grey copies are made before the next frame, which for a
+/// new scene is behind the loading screen. Any other grey copy is made during play, and stalls on the GPU.
 class GreyPictures : public Component {
     void OnCreate() override { PerGame<Atlases>().PrepareGrey(sprites); }
 

@@ -26,14 +26,15 @@ struct Hole {
     FIELDS(Hole, shape, center, size, radius, sprite);
 };
 
-/// Darkens all that its camera sees, but for some holes. Fade it with `TweenAlpha`. It takes no touches.
+/// Darkens everything that its camera sees, except for some holes. Fade it with `TweenAlpha`. It does not
+/// block touches.
 class HoleOverlay : public Graphic {
 public:
     HoleOverlay() { color = kBlack.WithAlpha(0.6f); }
 
     void Draw(Painter& painter) override;
 
-    /// Adds a hole over a rectangle of the world that `camera` sees, and gives it for further settings.
+    /// Adds a hole over a rectangle of the world that `camera` sees, and returns it for further settings.
     Hole& AddHole(HoleShape shape, const Camera* camera, const Rect& worldArea);
     /// Adds a hole over a widget's rectangle or an object's sprite, whichever camera draws it.
     Hole& AddHole(HoleShape shape, const SceneObject* over);

@@ -64,7 +64,7 @@ void Image::TakeMissingSizeFromSprite() {
         return;
     }
 
-    // A size that somebody else has set since is theirs.
+    // Does not override a size that other code has set since.
     const auto isOpen = [&](int axis) {
         const bool isStretched = object.anchorMin[axis] != object.anchorMax[axis];
         return !isStretched && object.size[axis] == sizeFromSprite[axis];

@@ -48,7 +48,7 @@ private:
     void DrawWhole(Painter& painter, const Rect& area) const;
     void DrawRoundFill(Painter& painter, const Rect& area) const;
 
-    /// The extents it has given its object; 0 where it has given none.
+    /// The size that it has set on its object; 0 on an axis where it has set none.
     Vec2 sizeFromSprite{0};
 };
 

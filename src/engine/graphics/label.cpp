@@ -24,7 +24,7 @@ constexpr float kOutlinedWeight = 0.018f;
 constexpr char32_t kFirstEastAsian = 0x2e80;
 /// Any wider, and a character would not fit a page of the glyph cache.
 constexpr float kWidestOutline = 1;
-/// A text rushes when its size changes by this share from one frame to the next.
+/// A text counts as scaling fast when its size changes by this share from one frame to the next.
 constexpr float kRushingChange = 0.03f;
 constexpr float kMostMagnification = 3;
 /// A slow machine runs up to about this many ticks between two pictures.
@@ -47,7 +47,7 @@ Vec2 AlignmentOf(TextAlign align) {
 
 } // namespace
 
-/// The layout and its glyphs, each with what it was made from.
+/// The layout and its glyphs, each with the inputs it was built from.
 struct Label::Cache {
     struct GlyphStyle {
         int generation = 0;
@@ -64,7 +64,7 @@ struct Label::Cache {
         std::optional<Color> color;
     };
 
-    /// A text that springs up or shrinks away keeps its glyphs until it slows down: nobody sees them blur.
+    /// A text that is scaling fast keeps its glyphs until it slows down: the blur is not noticeable.
     int TexelsFor(float pixels) {
         const int64_t frame = GameClock().Frame();
         const bool isRushing =
@@ -178,7 +178,7 @@ void Label::PrepareGlyphs(Painter& painter, float width) {
         }
     }
 
-    // A text may come, change or grow sharp a frame late. But one that is in view must never blink.
+    // A text may appear, change or become sharp a frame late, but a visible text must never blink.
     const bool areGlyphsGone = style.generation != cache->style.generation;
     const bool wouldBlink = areGlyphsGone && cache->WasJustShown();
     if (!wouldBlink && !glyphs.Order(cache->keys)) {

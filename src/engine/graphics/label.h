@@ -13,7 +13,7 @@ struct TextLayout;
 
 /// Where labels get the texts of their keys. The game fills it in through `PerGame<Translator>()`.
 struct Translator {
-    /// Makes every label ask again: call it when the language has changed.
+    /// Makes every label translate its key again. Call it when the language has changed.
     void TextsChanged() { ++revision; }
 
     /// Without one, a label shows its key.
@@ -38,7 +38,7 @@ public:
 
     /// With its tags, and translated if it has a key.
     const std::string& Text() const;
-    /// As it reads: without tags.
+    /// The text without tags.
     std::string PlainText() const;
     /// Shows this text from now on, in place of any key.
     void SetText(std::string newText);
@@ -50,7 +50,7 @@ public:
     /// Shows the key's text from now on, in whichever language is chosen.
     void SetKey(std::string newKey);
 
-    /// The room the text takes at its full size, wrapped at `width` if that is not 0.
+    /// The size of the text before any shrinking, wrapped at `width` if that is not 0.
     Vec2 PreferredSize(float width = 0) const;
     /// The text as it is drawn: its size after shrinking, its extent, its lines, whether it fits.
     const TextLayout& Layout() const;
@@ -72,7 +72,7 @@ public:
     std::optional<float> minSize;
     /// From baseline to baseline, as a multiple of `size`.
     float lineSpacing = 1.25f;
-    /// Overrides the translator's.
+    /// Overrides the translator's font.
     std::string font;
     /// For typing: only this many characters are drawn, each in its final place. Negative shows all.
     int visibleCharacters = -1;

@@ -58,7 +58,7 @@ void MeshRenderer::AddBand(std::span<const Vec2> line, float width, float repeat
         return line[closed ? (index + count) % count : std::clamp(index, 0, count - 1)];
     };
 
-    // Each stretch has corners of its own: shared ones would shear the picture towards a mitre.
+    // Each segment has its own corners: shared ones would shear the picture towards a mitre.
     float travelled = 0;
     for (int first = 0; first < (closed ? count : count - 1); ++first) {
         const Vec2 from = pointAt(first);

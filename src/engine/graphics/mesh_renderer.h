@@ -17,7 +17,7 @@ public:
     /// Adds a triangle strip: every three vertices in a row make a triangle.
     void AddStrip(std::span<const Vertex> strip);
     /// Adds a band along a line, with mitred corners. The picture runs along it once every `repeatLength`,
-    /// and its top edge lies on the left of the way.
+    /// and its top edge lies on the left of the line.
     void AddBand(std::span<const Vec2> line, float width, float repeatLength, bool closed = false);
     /// Becomes a flat grid that shows the whole picture, row by row from the bottom left, ready to be bent.
     void SetGrid(const Rect& area, int columns, int rows);
@@ -30,8 +30,8 @@ public:
     FIELDS_EXTENDING(MeshRenderer, Graphic, sprite);
 };
 
-/// The way from a point of a line to the left edge of a band two units wide that runs along it. At an end of
-/// the line, the point itself stands for the missing neighbour.
+/// The offset from a point of a line to the left edge of a band two units wide along it. At an end of the
+/// line, pass the point itself as the missing neighbour.
 Vec2 MitreAt(Vec2 before, Vec2 point, Vec2 after);
 
 } // namespace plum

@@ -25,7 +25,7 @@ Pixel ToPixel(Color color, float strength, float coverage) {
             ToByte(coverage)};
 }
 
-/// A name that stands for no picture draws nothing, where no name at all draws plain colour.
+/// An unknown sprite name draws nothing; an empty name draws plain colour.
 bool IsMissing(Sprite sprite) {
     return !sprite && sprite != Sprite();
 }
@@ -139,7 +139,8 @@ void Painter::DrawPolygon(Sprite sprite, std::span<const Vertex> corners) {
     }
 }
 
-// A picture in an atlas cannot wrap around by itself, so the polygon is cut wherever the picture begins anew.
+// A picture in an atlas cannot wrap around by itself, so the polygon is cut wherever the picture begins
+// again.
 void Painter::DrawRepeating(Sprite sprite, std::span<const Vertex> corners) {
     const auto [least, most] =
         std::ranges::minmax(corners, {}, [](const Vertex& vertex) { return vertex.uv.x; });
@@ -250,7 +251,7 @@ void Painter::DropIdleSheets() {
     }
 }
 
-/// With the same pixels of a texture as large as the screen, or without one with nothing at all.
+/// Copies the same pixels from a screen-sized texture; without a texture, clears them.
 void Painter::FillPixels(const Rect& area, const Texture* texture, DeviceBlend blend) {
     if (area.IsEmpty()) {
         return;
@@ -310,7 +311,7 @@ bool Painter::Place(std::span<const Vertex> corners) {
         return false;
     }
 
-    // Clipping here, and not with the card's scissors, keeps clipped things in the batch.
+    // Clipping here, and not with the GPU's scissor test, keeps clipped things in the same batch.
     ClipPolygon(polygon, spare, bounds, clipPixels);
     return polygon.size() >= 3;
 }

@@ -51,20 +51,20 @@ public:
     /// `softness` is the width of the edge that fades out; it is never less than a pixel.
     void DrawRoundedRect(const Rect& where, float radius, float softness = 0, Color tint = kWhite);
 
-    // These hold until the graphic has been drawn.
+    // These settings last until the current graphic has been drawn.
 
     /// Replaces the graphic's colour.
     void SetColor(Color color) { look.color = color; }
 
-    /// Takes what follows in another space, given by its way into the world.
+    /// Sets the space of the following calls, as its transform to the world.
     void SetSpace(const Affine& toWorld);
 
-    /// Draws only what lies inside all of these; the list must outlive its use.
+    /// Draws only what is inside all of these. The list is not copied: keep it alive.
     void SetCuts(std::span<const HalfPlane> planes) { cuts = planes; }
 
-    /// What follows goes onto a clear sheet, which `EndSheet` lays over the picture.
+    /// The following calls draw onto a transparent offscreen sheet, which `EndSheet` draws over the picture.
     void BeginSheet();
-    /// What follows is cut out of the sheet.
+    /// The following calls erase from the sheet.
     void BeginErasing();
     void EndSheet();
 
@@ -104,10 +104,10 @@ private:
     void BeginSheetOver(const Rect& worldArea);
     /// Goes back to the target below the top sheet and combines the two.
     void CloseSheet(DeviceBlend blend);
-    /// After a frame: a sheet is as large as the screen, and most screens need none.
+    /// Call it after a frame. A sheet is as large as the screen, and most screens need none.
     void DropIdleSheets();
 
-    /// Takes the picture to appear at the size it was drawn for, unless `pixelsPerTexel` says otherwise.
+    /// Assumes that the picture appears at its design size, unless `pixelsPerTexel` is given.
     TextureRegion RegionOf(Sprite sprite, std::optional<float> pixelsPerTexel = {}) const;
     void Draw(const TextureRegion& region, std::span<const Vertex> corners);
     /// Whether the opaque parts of a picture stay opaque under the graphic's look.

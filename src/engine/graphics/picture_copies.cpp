@@ -6,7 +6,7 @@ namespace {
 /// The edge of a copy is repeated this far outwards, so that filtering never reaches a neighbour.
 constexpr int kCopyMargin = 1;
 
-/// Fills the place, and gives the part of it inside the margin.
+/// Fills the place, and returns the part of it inside the margin.
 TextureRegion CopyInto(const TexturePages::Place& place, const Texture& source, PixelRect part,
                        Device& device) {
     const PixelRect outer = place.texels;
@@ -52,7 +52,7 @@ TextureRegion PictureCopies::HalfSize(Copy& copy, const Texture& source, PixelRe
     return copy.region;
 }
 
-// Fetching the picture back from the card is far quicker than decoding its page again.
+// Reading the picture back from the GPU is far quicker than decoding its page again.
 TextureRegion PictureCopies::Grey(Copy& copy, const Texture& source, PixelRect part, Device& device) {
     if (copy.generation != greys.Generation()) {
         const TexturePages::Place place =

@@ -18,7 +18,7 @@ public:
     PictureCopies();
 
     void BeginFrame(Device& device, FrameKind kind);
-    /// For a moment when nobody sees it.
+    /// Call it behind the loading screen.
     void MakeRoom();
 
     /// For pictures that appear so small that they would flicker: SDL's renderer has no mipmaps. While there

@@ -118,8 +118,8 @@ void Renderer::DrawView(const Camera& camera, const Rect& pixels) {
     SwitchMask(DrawList::kNoMask);
 }
 
-// What a mask holds is drawn onto a sheet. When the mask ends, its shape is drawn onto a second sheet, which
-// cuts the first, and what is left is laid over the picture.
+// The content of a mask is drawn onto a sheet. When the mask ends, its shape is drawn onto a second sheet,
+// which cuts the first, and the result is drawn over the picture.
 void Renderer::SwitchMask(int wanted) {
     while (!IsMaskWithin(wanted, openMask)) {
         const DrawList::MaskUse& use = list.MaskAt(openMask);

@@ -6,11 +6,11 @@
 
 namespace plum {
 
-/// Draws the running game as it stands and gives the whole screen. The first picture of a run without a
-/// window opens the renderer; when that fails, it is logged and the picture is empty.
+/// Draws the running game and returns the whole screen. In a headless run the first call opens the renderer;
+/// if that fails, it is logged and the picture is empty.
 Bitmap CaptureScreen();
 
-/// Writes the screen to a PNG file, and says whether that worked.
+/// Writes the screen to a PNG file, and returns whether that worked.
 bool Screenshot(const std::string& path);
 
 struct DrawStatistics {

@@ -21,16 +21,17 @@ struct SpriteBorder {
 };
 
 /// A handle to a baked picture, as cheap as a pointer and valid while the game runs. In data it is its name,
-/// "<atlas>/<picture>". Its measures are known without a graphics card.
+/// "<atlas>/<picture>". Its size and outline are known without a graphics card.
 class Sprite {
 public:
     Sprite() = default;
-    /// An unknown name is logged once and gives a sprite that draws nothing; an empty name gives none.
+    /// An unknown name is logged once and gives a sprite that draws nothing; an empty name gives an empty
+    /// sprite.
     explicit Sprite(std::string_view name);
 
     static bool Exists(std::string_view name);
 
-    /// There is a picture.
+    /// Whether there is a picture.
     explicit operator bool() const;
     bool operator==(const Sprite&) const = default;
 

@@ -26,7 +26,7 @@ public:
     bool flipX = false;
     bool flipY = false;
 
-    /// While `wipe` runs from 0 to 1, `sprite` takes the place of `wipeFrom` (or of nothing) from below.
+    /// While `wipe` runs from 0 to 1, `sprite` replaces `wipeFrom` (which may be empty) from the bottom up.
     Sprite wipeFrom;
     float wipe = 1;
 

@@ -113,7 +113,7 @@ void LocalAccounts::Change(std::function<void()> change, Done done) {
             return;
         }
 
-        // No frame is to wait for the disk, so the answer comes a moment later.
+        // No frame may wait for the disk, so the answer comes a moment later.
         change();
         Store();
         AnswerSoon([this, done] { done(files::FinishWriting(FilePath(kAccountFile))); });

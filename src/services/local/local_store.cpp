@@ -159,7 +159,7 @@ void LocalStore::Refuse(FailedOrder failure) {
 
 void LocalStore::ConfirmPurchase(const StoreOrder& order) {
     ledger.pending.erase(order.orderId);
-    // A real store takes its time too. If the note is lost, the order is handed over once more.
+    // A real store takes its time too. If this write is lost, the order is delivered again.
     files::ReplaceLater(FilePath(kLedgerFile), ToJson(ledger).Dump());
     Note("confirmed", Json(order.productId));
 }

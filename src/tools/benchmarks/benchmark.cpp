@@ -16,15 +16,15 @@ namespace plum {
 namespace {
 
 /// Filled while the program starts.
-std::map<std::string_view, Figure (*)()>& Figures() {
-    static std::map<std::string_view, Figure (*)()> figures;
-    return figures;
+std::map<std::string_view, BenchmarkResult (*)()>& Benchmarks() {
+    static std::map<std::string_view, BenchmarkResult (*)()> benchmarks;
+    return benchmarks;
 }
 
-Figure MeasureNamed(std::string_view name) {
-    const auto found = Figures().find(name);
+BenchmarkResult MeasureNamed(std::string_view name) {
+    const auto found = Benchmarks().find(name);
     try {
-        return found == Figures().end() ? Figure{"there is no such line"} : found->second();
+        return found == Benchmarks().end() ? BenchmarkResult{"there is no such line"} : found->second();
     } catch (const std::runtime_error& error) {
         return {error.what()};
     }
@@ -41,23 +41,23 @@ ScratchGame::~ScratchGame() {
     files::Remove(folder);
 }
 
-bool AddFigure(std::string_view name, Figure (*measure)()) {
-    return Figures().emplace(name, measure).second;
+bool AddBenchmark(std::string_view name, BenchmarkResult (*measure)()) {
+    return Benchmarks().emplace(name, measure).second;
 }
 
 bool RunBenchmarks(const std::vector<std::string>& names) {
     std::vector<std::string_view> chosen(names.begin(), names.end());
     if (chosen.empty()) {
-        std::ranges::copy(std::views::keys(Figures()), std::back_inserter(chosen));
+        std::ranges::copy(std::views::keys(Benchmarks()), std::back_inserter(chosen));
     }
 
     bool allMet = true;
     for (const std::string_view name : chosen) {
-        const Figure figure = MeasureNamed(name);
-        fmt::print("{}: {}{}\n", ReplaceAll(name, "_", " "), figure.text,
-                   figure.meetsTarget ? "" : " (misses its target)");
+        const BenchmarkResult result = MeasureNamed(name);
+        fmt::print("{}: {}{}\n", ReplaceAll(name, "_", " "), result.text,
+                   result.meetsTarget ? "" : " (misses its target)");
         std::fflush(stdout);
-        allMet &= figure.meetsTarget;
+        allMet &= result.meetsTarget;
     }
     return allMet;
 }

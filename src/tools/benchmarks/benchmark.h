@@ -7,29 +7,28 @@
 #include <string_view>
 #include <vector>
 
-/// Adds a line to what `--bench` prints. It stands in a source file, inside `namespace plum`:
+/// Adds a line to what `--bench` prints. Put it in a source file, inside `namespace plum`:
 ///
 ///     BENCHMARK(start) {
 ///         ...
 ///         return {fmt::format("{:.2f} s", seconds), seconds <= 1};
 ///     }
 ///
-/// An underscore in the name is printed as a blank.
-/// No game is running when the body is called: it makes its own, a `ScratchGame`. When it cannot
-/// measure, it throws, and the line shows the reason.
+/// An underscore in the name is printed as a space. No game is running when the body is called: it makes its
+/// own, a `ScratchGame`. When it cannot measure, it throws, and the line shows the reason.
 #define BENCHMARK(name)                                                                                      \
-    static ::plum::Figure MeasureFigure_##name();                                                            \
-    static const bool kFigureAdded_##name = ::plum::AddFigure(#name, &MeasureFigure_##name);                 \
-    static ::plum::Figure MeasureFigure_##name()
+    static ::plum::BenchmarkResult RunBenchmark_##name();                                                    \
+    static const bool kBenchmarkAdded_##name = ::plum::AddBenchmark(#name, &RunBenchmark_##name);            \
+    static ::plum::BenchmarkResult RunBenchmark_##name()
 
 namespace plum {
 
 class Game;
 
-/// In any one frame.
+/// The limit for any one frame.
 inline constexpr int kMostDrawCalls = 150;
 
-/// A headless game for one measurement, on an empty data folder that goes with it.
+/// A headless game for one measurement, with an empty data folder that is deleted afterwards.
 class ScratchGame {
 public:
     ScratchGame();
@@ -44,14 +43,14 @@ private:
     std::unique_ptr<Game> game;
 };
 
-struct Figure {
+struct BenchmarkResult {
     std::string text;
     bool meetsTarget = false;
 };
 
-bool AddFigure(std::string_view name, Figure (*measure)());
+bool AddBenchmark(std::string_view name, BenchmarkResult (*measure)());
 
-/// Prints "name: text" for each figure, and says whether all met their targets. With `names`, only for those.
+/// Runs the benchmarks in `names`, or all, and prints "name: text" for each. True if all met their targets.
 bool RunBenchmarks(const std::vector<std::string>& names);
 
 } // namespace plum

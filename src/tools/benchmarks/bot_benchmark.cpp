@@ -1,4 +1,4 @@
-// The bots' lines in the benchmark.
+// How fast the bots play.
 
 #include "boards/decoration.h"
 #include "engine/game.h"
@@ -17,8 +17,8 @@ namespace {
 
 constexpr int kBotGames = 100;
 
-/// For games that began when the stopwatch read `start`, in a game whose clock then read 0.
-Figure BotFigure(double start, int moves, bool allEnded) {
+/// The result for games that began when the stopwatch read `start` and the game's clock read 0.
+BenchmarkResult BotResult(double start, int moves, bool allEnded) {
     constexpr double kLeastSpeedUp = 500;
 
     const double seconds = StopwatchSeconds() - start;
@@ -44,7 +44,7 @@ BENCHMARK(bot) {
         allEnded &= bot.PlayOut() >= LevelOutcome::Won;
         MatchManager::Instance()->StartGame();
     }
-    return BotFigure(start, bot.MovesMade(), allEnded);
+    return BotResult(start, bot.MovesMade(), allEnded);
 }
 
 /// The same on the map engine's board.
@@ -62,7 +62,7 @@ BENCHMARK(map_bot) {
         allEnded &= bot.PlayOut() >= LevelOutcome::Won && FinishEndBonus();
         loop.StartProto(text.Record());
     }
-    return BotFigure(start, bot.MovesMade(), allEnded);
+    return BotResult(start, bot.MovesMade(), allEnded);
 }
 
 } // namespace plum

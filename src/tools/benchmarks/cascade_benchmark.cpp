@@ -1,4 +1,4 @@
-// The benchmark's lines for the heaviest moves of each engine.
+// Benchmarks of the heaviest moves of each engine.
 
 #include "app/compose.h"
 #include "core/records/player_data.h"
@@ -70,7 +70,7 @@ void SwapMapRainbows() {
     MapBot::Make({{4, 4}, Side::Right});
 }
 
-/// As a player meets it: in a new game, with every effect and flight.
+/// Plays the move as a player would: in a new game, with every effect and flight.
 std::vector<FrameCost> PlayCascade(const HeavyMove& move) {
     constexpr int kThinkingFrames = 3 * kTicksPerSecond;
 
@@ -101,7 +101,7 @@ std::vector<FrameCost> PlayCascade(const HeavyMove& move) {
     return frames;
 }
 
-Figure MeasureCascades(const std::vector<HeavyMove>& moves) {
+BenchmarkResult MeasureCascades(const std::vector<HeavyMove>& moves) {
     constexpr double kMostMilliseconds = 2;
 
     double milliseconds = 0;

@@ -23,16 +23,16 @@ struct FrameCost {
     double textureMegabytes = 0;
 };
 
-/// Plays and draws frames of the running game, and tells what each cost. The draw calls are made ready but
-/// not sent: without a graphics card the driver would fill them on the processor, which no phone does.
+/// Plays and draws frames of the running game, and measures each. Draw calls are prepared but not sent:
+/// without a GPU the driver would draw them on the CPU, which no phone does.
 class FrameMeter {
 public:
-    /// Throws when there is nothing to draw with.
+    /// Throws if no renderer can be opened.
     FrameMeter();
     ~FrameMeter();
 
     FrameCost Measure();
-    /// `tick` must take the game one frame on.
+    /// `tick` must advance the game by one frame.
     FrameCost Measure(const std::function<void()>& tick);
 
 private:
@@ -40,9 +40,8 @@ private:
     std::unique_ptr<Texture> screen;
 };
 
-/// Plays the same game three times from a cold start, and gives each frame the middle one of its times: what
-/// the game does, loading included, is in all three, and a hiccup of the machine in only one. Throws when the
-/// games differ in length.
+/// Plays the same game three times from a cold start, and returns each frame's median time. That keeps the
+/// game's own work, loading included, and drops noise from the machine. Throws if the games differ in length.
 std::vector<FrameCost> MedianOfThree(const std::function<std::vector<FrameCost>()>& play);
 
 } // namespace plum

@@ -16,7 +16,7 @@ namespace plum {
 
 namespace {
 
-/// Every side button has come by then.
+/// All side buttons are unlocked at this level.
 constexpr int kLevel = 35;
 constexpr double kMostMegabytes = 181;
 
@@ -32,7 +32,7 @@ void EnterFinished(const RoomData& room) {
     GameScenes().LoadNow(LoadSceneUtility::HomeDesignSceneName);
 }
 
-/// The most that the textures take while the present scene shows its richest popups, and an ad over the last.
+/// The peak texture memory while the current scene shows its largest popups, and an ad over the last.
 double HeaviestMoment() {
     using enum PopupType;
 

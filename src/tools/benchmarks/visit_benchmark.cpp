@@ -1,5 +1,5 @@
-// The lines that tell how a weak phone would fare. All come from one visit with every frame drawn: the home
-// screen, the richest popups, a purchase, and a level up to its win.
+// Benchmarks that predict the speed on a weak phone. All use one play-through with every frame drawn: the
+// home screen, the largest popups, a purchase, and a level up to its win.
 
 #include "app/compose.h"
 #include "app/read_ahead.h"
@@ -19,7 +19,7 @@ namespace plum {
 
 namespace {
 
-/// The most screens that a frame at rest fills.
+/// The highest fill of a frame at rest, in screens.
 struct RestingFill {
     double level = 0;
     double home = 0;
@@ -188,7 +188,7 @@ Value MostInAFrame(Value FrameCost::*field) {
 }
 
 /// Three rooms, a day's quests, and every event running, after sixty levels.
-void FillRecord(PlayerData& player) {
+void FillPlayerData(PlayerData& player) {
     for (int roomId = 1; roomId <= 3; ++roomId) {
         player.homeDesignData.SetUnlockRoom(roomId);
         player.homeDesignData.GetUnlockedRoomData(roomId)->boughtItemData.assign(20, {"floor_lamp", 2, 7});
@@ -205,13 +205,13 @@ void FillRecord(PlayerData& player) {
     player.gardenQuestData.infUser.front() = player.userMainData;
 }
 
-/// The main thread's processor time for saving a large record, from the record to the file.
+/// The main thread's CPU time for saving a large `PlayerData`, including the conversion to JSON.
 double SaveMilliseconds() {
     constexpr int kRounds = 200;
 
     const ScratchGame game;
     Model::Instance().Load();
-    FillRecord(PlayerData::Current());
+    FillPlayerData(PlayerData::Current());
 
     const double start = WorkSeconds();
     for (int round = 0; round < kRounds; ++round) {

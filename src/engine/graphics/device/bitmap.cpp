@@ -11,7 +11,7 @@
 namespace plum {
 namespace {
 
-/// Each takes up to 32 MB while it works.
+/// Each decoder needs up to 32 MB.
 constexpr std::size_t kMostDecoders = 3;
 
 struct Decoded {
@@ -19,7 +19,7 @@ struct Decoded {
     std::string fault;
 };
 
-/// Fit for any thread: it leaves the log alone.
+/// Thread-safe: it does not log.
 Decoded Decode(const std::string& path) {
     SDL_Surface* surface = IMG_Load(path.c_str());
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
@@ -56,7 +56,7 @@ Bitmap Bitmap::LoadPng(const std::string& path) {
 
 void Bitmap::LoadPngs(const std::vector<std::string>& paths,
                       const std::function<void(std::size_t index, const Bitmap&)>& take) {
-    // Or the decoders would race to set the library up.
+    // Initialised here, because the decoder threads would otherwise race to do it.
     IMG_Init(IMG_INIT_PNG);
 
     std::deque<std::future<Decoded>> decoding;

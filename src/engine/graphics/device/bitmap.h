@@ -38,9 +38,9 @@ struct Bitmap {
 
     const Pixel& At(int x, int y) const { return pixels[static_cast<std::size_t>(y) * width + x]; }
 
-    /// Empty, after one error line, when the file cannot be read.
+    /// Logs an error and returns an empty bitmap if the file cannot be read.
     static Bitmap LoadPng(const std::string& path);
-    /// Decodes several files at once, on threads of their own, and hands them over in order on this one.
+    /// Decodes several files in parallel, and calls `take` for each, in order, on the calling thread.
     static void LoadPngs(const std::vector<std::string>& paths,
                          const std::function<void(std::size_t index, const Bitmap&)>& take);
     bool SavePng(const std::string& path) const;

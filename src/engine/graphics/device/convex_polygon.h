@@ -18,7 +18,7 @@ Rect BoundsOfPolygon(std::span<const Corner> polygon) {
     return bounds;
 }
 
-/// Keeps the part of a convex polygon where `distance` is not negative. `spare` is room to work in.
+/// Keeps the part of a convex polygon where `distance` is not negative. `spare` is a scratch buffer.
 template <class Corner, class Distance>
 void CutPolygon(std::vector<Corner>& polygon, std::vector<Corner>& spare, Distance distance) {
     spare.clear();

@@ -34,7 +34,7 @@ SDL_BlendMode ToSdl(DeviceBlend blend) {
     return SDL_BLENDMODE_NONE;
 }
 
-/// Asked before SDL looks for itself, because its search makes the display libraries complain aloud.
+/// Checked before SDL searches for a display, because that search makes the display libraries print errors.
 bool MayHaveDisplay() {
 #if defined(__linux__) && !defined(__ANDROID__)
     return SDL_getenv("DISPLAY") || SDL_getenv("WAYLAND_DISPLAY") || SDL_getenv("SDL_VIDEODRIVER");
@@ -56,7 +56,7 @@ void SetCommonHints() {
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
 }
 
-/// Asking for the renderer's kind of context at once saves SDL from making the window twice.
+/// Requesting the renderer's kind of context up front keeps SDL from creating the window twice.
 void AskForOpenGlEs2() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);

@@ -50,11 +50,12 @@ private:
     int height = 0;
 };
 
-/// The graphics card and the window it draws to, seen through SDL's 2D renderer on OpenGL ES 2.
-/// What is drawn waits in a `DrawQueue` until it is flushed.
+/// The graphics card and the window it draws to, seen through SDL's 2D renderer on OpenGL ES 2. Everything
+/// drawn waits in a `DrawQueue` until it is flushed.
 class Device : public std::enable_shared_from_this<Device> {
 public:
-    /// A resizable window, as large as fits the desktop. Null, after one error line, without a display.
+    /// A resizable window, as large as fits the desktop. Logs an error and returns null if there is no
+    /// display.
     static std::shared_ptr<Device> OpenWindow(const std::string& title, Vec2 designSize);
     /// A device for pictures only, which needs no display.
     static std::shared_ptr<Device> OpenOffscreen();
@@ -63,7 +64,7 @@ public:
     Device& operator=(const Device&) = delete;
     ~Device();
 
-    /// Null stands for the window.
+    /// Null means the window.
     void SetTarget(Texture* texture);
 
     Texture* Target() const { return target; }
@@ -75,15 +76,15 @@ public:
     void Cover(std::span<const Vec2> polygon);
     /// Replaces the whole target by a part of a texture.
     void Stretch(const Texture& source, PixelRect part);
-    /// Stretches a part of one texture over a part of another. This is done before all else that waits to be
-    /// drawn, so that the card does not have to leave the target and come back to it.
+    /// Stretches a part of one texture over a part of another. It runs before all queued drawing, so that the
+    /// GPU does not have to switch targets in between.
     void CopyAhead(const Texture& source, PixelRect part, Texture& into, PixelRect place);
     void Flush();
     void Present();
 
-    /// Waits for the card and fetches a part of the target.
+    /// Waits for the GPU and reads back a part of the target.
     Bitmap Read(PixelRect part);
-    /// The same for what `CopyAhead` has put into a texture. All else keeps waiting.
+    /// The same for what `CopyAhead` has put into a texture. All other drawing stays queued.
     Bitmap ReadCopy(Texture& texture, PixelRect part);
 
     Vec2 WindowPixels() const;
@@ -95,8 +96,8 @@ public:
 
     std::size_t TextureBytes() const { return textureBytes; }
 
-    /// For benchmarks: from now on draw calls are made ready and counted, and so is the area of their
-    /// triangles, but they are not sent. A software driver would fill them with the processor's time.
+    /// For benchmarks: from now on draw calls are prepared and counted, and so is the area of their
+    /// triangles, but they are not sent. A software driver would draw them on the CPU.
     void CountOnly() { countsOnly = true; }
 
     /// Since `CountOnly`.
@@ -108,7 +109,7 @@ private:
     Device() = default;
     bool CreateRenderer();
     Vec2 TargetPixels() const;
-    /// With a pass into the present target begun.
+    /// The queue, with a pass begun on the current target.
     DrawQueue& Queue();
     void Drain(DrawQueue& waiting);
     Bitmap Fetch(Texture* from, PixelRect part);

@@ -42,7 +42,7 @@ bool IsUprightRectangle(std::span<const Vec2> polygon) {
     return true;
 }
 
-/// From where to where a level line runs inside a convex polygon. The first is greater when it misses it.
+/// The start and end of a horizontal line inside a convex polygon. If the line misses it, start > end.
 std::pair<float, float> SpanAtHeight(std::span<const Vec2> polygon, float y) {
     std::pair span(1e9f, -1e9f);
     Vec2 from = polygon.back();
@@ -117,7 +117,7 @@ void DrawQueue::Cover(std::span<const Vec2> polygon) {
         return;
     }
 
-    // A convex polygon covers of a row what it covers of both the row's edges.
+    // Within a row, a convex polygon covers the span that it covers on both of the row's edges.
     const TileGrid& grid = stretches.back().grid;
     const TileGrid::Block tiles = grid.Inside(bounds);
     for (int row = tiles.top; row < tiles.bottom; ++row) {

@@ -11,17 +11,17 @@
 
 namespace plum {
 
-/// Gathers what is to be drawn, and turns it into the same picture with less work for the graphics card:
-/// - What lies behind something opaque is left out, and large polygons are cut round it.
-/// - Two shades of plain colour that lie exactly on each other become one.
-/// - A polygon joins an earlier batch of its texture when nothing drawn since then overlaps it.
+/// Gathers what is to be drawn, and turns it into the same picture with less work for the graphics card: -
+/// What lies behind something opaque is left out, and large polygons are cut round it. - Two plain-colour
+/// polygons with the same shape are merged. - A polygon joins an earlier batch of its texture when nothing
+/// drawn since then overlaps it.
 ///
 /// Once its lists have grown, it allocates nothing.
 class DrawQueue {
 public:
-    /// A stretch of drawing into one target.
+    /// A run of drawing into one target.
     struct Pass {
-        /// Null stands for the window.
+        /// Null means the window.
         Texture* target = nullptr;
         Vec2 pixels{1};
         /// The colour that the target is filled with first.
@@ -36,7 +36,7 @@ public:
     /// A promise that what is added next will cover this convex polygon with opaque colour.
     void Cover(std::span<const Vec2> polygon);
 
-    /// Hands over each pass with its draw calls, in order, and is empty afterwards.
+    /// Emits each pass with its draw calls, in order, and empties the queue.
     void Drain(const std::function<void(const Pass&, std::span<const DrawCall>)>& draw);
 
 private:

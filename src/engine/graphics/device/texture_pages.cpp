@@ -48,7 +48,7 @@ TexturePages::Place TexturePages::Add(Device& device, int placeWidth, int placeH
         }
     }
 
-    // What a single frame needs is never too much, or every frame would start afresh.
+    // The limit grows to what one frame needs; otherwise the pages would be cleared every frame.
     isFull |= !isFresh;
     Page& spare = AddPage(device, std::max(ColumnsFor(placeWidth) * kColumnWidth, kSparePageSide),
                           std::max(placeHeight, kSparePageSide));

@@ -9,8 +9,8 @@
 namespace plum {
 
 /// Room on the graphics card for many small pictures that are made while the game runs. Making a texture
-/// takes longer than a frame may, so one page is kept and filled anew whenever it has run full. Further pages
-/// stay only when a single frame needs them.
+/// takes longer than a frame may, so one page is kept and cleared whenever it is full. Further pages stay
+/// only when a single frame needs them.
 class TexturePages {
 public:
     struct Place {
@@ -23,19 +23,19 @@ public:
 
     /// Makes the first page now, and not when it is first needed.
     void Reserve(Device& device);
-    /// To be called between frames: gives up all places if the pages have run full.
+    /// Call it between frames. Frees all places if the pages are full.
     void BeginFrame();
-    /// Gives up all places with the next frame if more than half is taken: for a moment when nobody sees it.
+    /// Frees all places in the next frame if more than half is used. Call it behind the loading screen.
     void MakeRoom();
 
     Place Add(Device& device, int placeWidth, int placeHeight);
-    /// Nothing when there is no room until the next frame.
+    /// Empty when there is no room until the next frame.
     std::optional<Place> TryAdd(Device& device, int placeWidth, int placeHeight);
 
     /// A place is valid until this changes.
     int Generation() const { return generation; }
 
-    /// All places were given up when this frame began.
+    /// Whether all places were freed when this frame began.
     bool IsFresh() const { return isFresh; }
 
 private:

@@ -23,8 +23,8 @@ constexpr float kLargestKerning = 0.16f;
 constexpr const char* kLatinTypeface = "Comfortaa-Bold.ttf";
 constexpr const char* kFallbackTypeface = "wqy-microhei.ttc";
 
-/// The East Asian typefaces. They have no cut as bold as the Latin one, so their strokes are thickened; and
-/// they stand behind it, so that digits and Latin letters look the same in every language.
+/// The East Asian typefaces. They have no weight as bold as the Latin one, so their strokes are thickened.
+/// They come after it in the chain, so that digits and Latin letters look the same in every language.
 struct AsianTypeface {
     std::string_view file;
     float extraWeight = 0;
@@ -154,8 +154,8 @@ float Typeface::Kerning(char32_t left, char32_t right) {
         return 0;
     }
 
-    // SDL_ttf tells a pair's kerning only from the old kind of table, but applies the new kind when
-    // measuring.
+    // SDL_ttf reports a pair's kerning only from the old kind of font table, but applies the new kind when it
+    // measures a text.
     const auto [entry, isNew] = kernings.try_emplace(std::uint64_t{left} << 32 | right);
     if (isNew) {
         const int together = MeasureBetweenStems(std::u32string{left, right}) - widthOfStems;
@@ -196,7 +196,7 @@ GlyphBitmap Typeface::Rasterize(char32_t character, int size, int outline, Threa
 
     GlyphBitmap grown = RenderGlyph(pen.font, character, growth);
     if (outline == 0 && weight < 1) {
-        // Strokes come in whole pixels; a fainter one looks thinner.
+        // Stroke widths are whole pixels, so a thinner stroke is imitated by a fainter one.
         Weaken(grown.bitmap, weight);
     }
     FillStroke(grown.bitmap, body.bitmap);

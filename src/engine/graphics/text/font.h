@@ -62,7 +62,7 @@ private:
     std::unordered_map<std::uint64_t, float> kernings;
 };
 
-/// A typeface with others behind it for the characters it lacks.
+/// A typeface, followed by fallbacks for the characters it lacks.
 struct Font {
     /// Null when no typeface could be opened at all.
     Typeface* TypefaceFor(char32_t character) const;

@@ -44,7 +44,7 @@ void GlyphCache::BeginFrame(FrameKind kind) {
     }
 }
 
-// While the other thread is busy, orders are dropped. A label that still waits will order again.
+// While the other thread is busy, requests are dropped. A label that still waits will ask again.
 void GlyphCache::EndFrame() {
     if (!ordered.empty() && !working.valid()) {
         for (const Key& key : ordered) {

@@ -38,17 +38,17 @@ public:
 
     explicit GlyphCache(Device& device);
 
-    /// Takes in what the other thread has finished, and starts afresh when too much has piled up.
+    /// Stores the glyphs that the other thread has finished, and clears the cache if it is too large.
     void BeginFrame(FrameKind kind);
-    /// Sets the other thread to work on what was ordered.
+    /// Starts the other thread on the requested glyphs.
     void EndFrame();
 
-    /// For a moment when nobody sees it.
+    /// Call it behind the loading screen.
     void MakeRoom() { pages.MakeRoom(); }
 
-    /// Whether to `Get` these now. A moving frame orders those that are missing, and has to do without.
+    /// Whether to `Get` these now. A moving frame requests the missing ones and does not wait.
     bool Order(std::span<const Key> keys);
-    /// Rasterizes it if need be. Valid until the generation changes.
+    /// Rasterizes it if needed. Valid until the generation changes.
     const Glyph& Get(const Key& key);
 
     int Generation() const { return pages.Generation(); }

@@ -34,7 +34,7 @@ bool IsHiragana(char32_t code) {
     return code >= U'ぁ' && code <= U'ゟ';
 }
 
-/// Where lines may end, from the most particular to the least.
+/// Where lines may break, from the strictest rule to the loosest.
 enum class Breaks {
     BetweenPhrases,
     BetweenWords,
@@ -58,7 +58,7 @@ public:
         }
     }
 
-    /// What is wider than a line and may not be broken sticks out.
+    /// A part that is wider than a line, and may not be broken, sticks out.
     std::vector<Line> Break(float width, Breaks breaks) const {
         const bool cutWords = breaks == Breaks::Anywhere;
         std::vector<Line> lines;
@@ -87,7 +87,7 @@ public:
     }
 
     std::vector<PlacedCharacter> characters;
-    /// The pen before each character and after the last, as if all stood in one line.
+    /// The pen position before each character and after the last, as if all were on one line.
     std::vector<float> pens{0};
 
 private:
@@ -102,7 +102,7 @@ private:
         return IsBlank(before) || afterHyphen || IsIdeographic(before) || IsIdeographic(after);
     }
 
-    /// Chinese and Japanese have no blanks, but clauses end in a mark, and Japanese words mostly in hiragana.
+    /// Chinese and Japanese have no spaces, but clauses end in a mark, and Japanese words mostly in hiragana.
     bool BeginsPhrase(std::size_t index) const {
         const char32_t before = codes[index - 1];
         const char32_t after = codes[index];
@@ -130,7 +130,7 @@ Vec2 ExtentInEm(const std::vector<Line>& lines, float lineSpacing) {
     return {WidthOf(lines), 1 + lineSpacing * static_cast<float>(lines.size() - 1)};
 }
 
-/// As many lines, but as narrow as they can be: no word is left alone on the last one.
+/// Keeps the number of lines, but makes them as narrow as possible, so that no word is alone on the last one.
 std::vector<Line> Balance(const LineBreaker& breaker, std::vector<Line> lines, Breaks breaks) {
     constexpr float kNarrowing = 0.01f;
 

@@ -37,7 +37,7 @@ struct PlacedCharacter {
 
 /// A text broken into lines and fitted into a box. It needs no graphics card.
 struct TextLayout {
-    /// Every character of the text, blanks and line breaks too.
+    /// Every character of the text, spaces and line breaks too.
     std::vector<PlacedCharacter> characters;
     /// The size after shrinking.
     float size = 0;
