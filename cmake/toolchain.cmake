@@ -38,9 +38,11 @@ if(CCACHE)
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 
-find_program(MOLD mold)
-if(MOLD)
-    add_link_options(-fuse-ld=mold)
+# Quicker than the default linker. mold is quicker still, but Debian 12's version now and then writes a program that
+# cannot start: it puts the start of the read-only relocation segment into a page that is never mapped.
+find_program(GOLD ld.gold)
+if(GOLD)
+    add_link_options(-fuse-ld=gold)
 endif()
 
 # What nearly every file includes is compiled once.
