@@ -6,6 +6,7 @@
 #include "map3/board/chips/chip.h"
 #include "map3/play/goals/map_goals.h"
 #include "map3/play/loop/game_main.h"
+#include "map3/play/matching/map_move.h"
 
 #include <algorithm>
 
