@@ -9,6 +9,7 @@ import tempfile
 from pathlib import Path
 from xml.etree import ElementTree
 
+FAILED_TEST = re.compile(r"^\[  FAILED  \] ([\w/]+\.[\w/]+)", re.M)
 GOOGLETEST_FRAME = re.compile(r"^(\[[-=]{10}\]|\[  PASSED  \]|Note: |Running main|$).*\n", re.M)
 
 
@@ -20,26 +21,33 @@ def name_pattern(area: str, patterns: str) -> str:
 
 def selection(area: str | None, test_filter: str) -> list[str]:
     if not area:
-        return []
+        return ["--build-config", "Sharded", "--label-exclude", "single"]
     wanted, _, unwanted = test_filter.partition("-")
     options = ["--tests-regex", name_pattern(area, wanted or "*")]
     return options + ["--exclude-regex", name_pattern(area, unwanted)] if unwanted else options
 
 
+def googletest_total(output: str, outcome: str) -> int | None:
+    """The number in a closing line such as '[  PASSED  ] 12 tests.'"""
+    line = re.search(rf"^\[ +{outcome} +\] (\d+) tests?\b", output, re.M)
+    return int(line[1]) if line else None
+
+
 def print_report(report: Path):
-    passed = failed = skipped = 0
+    passed = failed = 0
     for test in ElementTree.parse(report).iter("testcase"):
         output = test.findtext("system-out", "")
-        if test.get("status") == "run":
-            passed += 1
-        elif test.get("status") == "notrun" and "[  SKIPPED ]" in output:
-            skipped += 1
-        else:
-            failed += 1
+        succeeded = test.get("status") == "run"
+        passed_inside = googletest_total(output, "PASSED")
+        passed += int(succeeded) if passed_inside is None else passed_inside
+
+        was_skipped = test.get("status") == "notrun" and "[  SKIPPED ]" in output
+        if not succeeded and not was_skipped:
+            failed += max(1, len(set(FAILED_TEST.findall(output))))
             reasons = [reason.get("message") for reason in test if reason.get("message")]
             print(f"--- {test.get('name')}: {', '.join(reasons) or 'failed'}")
             print(GOOGLETEST_FRAME.sub("", output))
-    print(f"{passed} passed, {failed} failed" + (f", {skipped} skipped" if skipped else ""))
+    print(f"{passed} passed, {failed} failed")
 
 
 def main():
@@ -54,6 +62,7 @@ def main():
         report = Path(folder) / "report.xml"
         command = ["ctest", "--test-dir", arguments.build, "--no-tests=error", "--output-junit", report]
         command += ["--parallel", str(len(os.sched_getaffinity(0))), "--timeout", arguments.timeout]
+        command += ["--test-output-size-passed", "1000000"]
         command += selection(arguments.area, arguments.filter)
         ctest = subprocess.run(command, stdin=subprocess.DEVNULL, capture_output=True, text=True)
 
