@@ -36,6 +36,8 @@ HEADER_KEY = "KEY"
 FORBIDDEN_IN_TEXT = re.compile(r"[&<>\x00-\x09\x0b-\x1f]")
 FORBIDDEN_IN_KEY = re.compile(r'[&<>"\x00-\x1f]')
 PLACEHOLDER = re.compile(r"\{\d+\}")
+# A Russian line must not end on a preposition or another short word.
+SHORT_RUSSIAN_WORD = re.compile(r"(?<![\w-])([а-яё]{1,2}) ", re.IGNORECASE)
 
 
 def read_file(path: Path) -> dict:
@@ -89,6 +91,11 @@ def collect_rows(sources: Path) -> dict:
     return rows
 
 
+def keep_short_words(texts: dict) -> dict:
+    """The texts, with a no-break space after each short Russian word."""
+    return {**texts, "ru": SHORT_RUSSIAN_WORD.sub("\\1\u00a0", texts["ru"])}
+
+
 def row_markup(key: str, texts: dict) -> str:
     cells = (texts[language].replace("\n", "\\n") for language in COLUMNS)
     return f'<row key="{key}">' + "".join(f"<text>{cell}</text>" for cell in cells) + "</row>"
@@ -99,7 +106,7 @@ def bake(sources: Path, out: Path, _cache: Cache):
     lines = [
         '<?xml version="1.0" encoding="utf-8"?>',
         "<language>",
-        *(row_markup(key, texts) for key, texts in rows.items()),
+        *(row_markup(key, keep_short_words(texts)) for key, texts in rows.items()),
         "</language>\n",
     ]
     write_if_changed(out / "language.xml", "\n".join(lines).encode())

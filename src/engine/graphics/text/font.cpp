@@ -33,6 +33,9 @@ struct AsianTypeface {
 constexpr AsianTypeface kAsianTypefaces[] = {
     {kFallbackTypeface, 0.016f}, {"MTLmr3m.ttf", 0.019f}, {"NanumSquareRoundB.ttf", 0.014f}};
 
+/// The Latin typeface has these too, but puts the dots on the baseline.
+constexpr std::u32string_view kMarksOfBothScripts = U"…“”";
+
 const AsianTypeface* FindAsianTypeface(std::string_view file) {
     const AsianTypeface* found = std::ranges::find(kAsianTypefaces, file, &AsianTypeface::file);
     return found == std::end(kAsianTypefaces) ? nullptr : found;
@@ -206,6 +209,9 @@ GlyphBitmap Typeface::Rasterize(char32_t character, int size, int outline, Threa
 }
 
 Typeface* Font::TypefaceFor(char32_t character) const {
+    if (asian && kMarksOfBothScripts.find(character) != std::u32string_view::npos && asian->Has(character)) {
+        return asian;
+    }
     for (Typeface* typeface : chain) {
         if (typeface->Has(character)) {
             return typeface;
@@ -220,6 +226,7 @@ const Font& FontLibrary::Get(const std::string& name) {
         std::array<std::string, 3> members{name, kLatinTypeface, kFallbackTypeface};
         if (FindAsianTypeface(name)) {
             std::swap(members[0], members[1]);
+            entry->second.asian = Open(name);
         }
         for (const std::string& member : members) {
             if (Typeface* typeface = member.empty() ? nullptr : Open(member)) {

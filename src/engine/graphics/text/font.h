@@ -68,6 +68,8 @@ struct Font {
     Typeface* TypefaceFor(char32_t character) const;
 
     std::vector<Typeface*> chain;
+    /// Draws the marks that stand elsewhere in East Asian lines than in Latin ones. Null in Latin fonts.
+    Typeface* asian = nullptr;
 };
 
 /// Finds fonts by file name, without the extension, in the system's font folders.

@@ -16,8 +16,8 @@ constexpr float kShrinkStep = 0.96f;
 constexpr float kRoomTolerance = 1.0005f;
 
 constexpr std::u32string_view kNeverFirstInLine =
-    U"、。，．・：；！？）」』】〉》ー～…ぁぃぅぇぉっゃゅょァィゥェォッャュョ々!?,.:;)%»";
-constexpr std::u32string_view kNeverLastInLine = U"（「『【〈《(«";
+    U"、。，．・：；！？）」』】〉》”ー～…ぁぃぅぇぉっゃゅょァィゥェォッャュョ々!?,.:;)%»";
+constexpr std::u32string_view kNeverLastInLine = U"（「『【〈《“(«";
 constexpr std::u32string_view kClauseEnds = U"、。，：；！？…";
 
 struct Line {
@@ -32,6 +32,11 @@ bool IsBlank(char32_t code) {
 
 bool IsHiragana(char32_t code) {
     return code >= U'ぁ' && code <= U'ゟ';
+}
+
+/// A row of these is one word, mostly a borrowed one.
+bool IsKatakana(char32_t code) {
+    return (code >= U'ァ' && code <= U'ヺ') || code == U'ー';
 }
 
 /// Where lines may break, from the strictest rule to the loosest.
@@ -95,7 +100,8 @@ private:
         const char32_t before = codes[index - 1];
         const char32_t after = codes[index];
         if (IsBlank(after) || kNeverFirstInLine.find(after) != std::u32string_view::npos ||
-            kNeverLastInLine.find(before) != std::u32string_view::npos) {
+            kNeverLastInLine.find(before) != std::u32string_view::npos ||
+            (IsKatakana(before) && IsKatakana(after))) {
             return false;
         }
         const bool afterHyphen = before == U'-' && index > 1 && !IsBlank(codes[index - 2]);
@@ -181,6 +187,7 @@ TextLayout LayOutText(std::string_view text, const Font& font, const TextBox& bo
 
     layout.extent = ExtentInEm(lines, box.lineSpacing) * layout.size;
     layout.lineCount = static_cast<int>(lines.size());
+    layout.cutsPhrases = breaks != Breaks::BetweenPhrases;
     layout.characters = std::move(breaker.characters);
     const float top = (box.room.y - layout.extent.y) * box.alignment.y + layout.extent.y;
     float baseline = top - kBaselineBelowTop * layout.size;

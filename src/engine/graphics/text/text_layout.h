@@ -45,6 +45,8 @@ struct TextLayout {
     int lineCount = 0;
     /// False when the text leaves its room even at the smallest size.
     bool fits = true;
+    /// True when a line ends inside a phrase, because the text would not fit otherwise.
+    bool cutsPhrases = false;
 };
 
 TextLayout LayOutText(std::string_view text, const Font& font, const TextBox& box);
