@@ -1,7 +1,7 @@
 # Everything the game takes from elsewhere. All of it is Debian packages; ./play installs them.
 
 find_package(PkgConfig REQUIRED)
-pkg_check_modules(SDL REQUIRED sdl2 SDL2_image SDL2_ttf SDL2_mixer vorbisfile)
+pkg_check_modules(SDL REQUIRED sdl2 SDL2_image SDL2_ttf vorbisfile)
 add_library(sdl INTERFACE)
 # Only the include folder and the libraries: SDL's own defines would invalidate the precompiled header.
 target_include_directories(sdl SYSTEM INTERFACE ${SDL_INCLUDE_DIRS})

@@ -15,7 +15,7 @@ install(FILES ${BAKED_FOLDER}/icon.png DESTINATION share/icons/hicolor/256x256/a
 get_property(font_packages GLOBAL PROPERTY FONT_PACKAGES)
 set(NOTICE_PACKAGES
     ${font_packages} timgm6mb-soundfont
-    libsdl2-dev libsdl2-image-dev libsdl2-mixer-dev libsdl2-ttf-dev libvorbis-dev libcli11-dev libfmt-dev
+    libsdl2-dev libsdl2-image-dev libsdl2-ttf-dev libvorbis-dev libcli11-dev libfmt-dev
     libglm-dev libhowardhinnant-date-dev libpugixml-dev libssl-dev nlohmann-json3-dev)
 
 install(FILES packaging/NOTICES.md DESTINATION ${NOTICES_FOLDER})

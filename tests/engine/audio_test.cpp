@@ -1,6 +1,6 @@
 #include "engine/audio/audio_mixer.h"
 #include "engine/audio/audio_source.h"
-#include "engine/audio/clip_decoder.h"
+#include "engine/audio/sound_mix.h"
 #include "engine/base/files.h"
 #include "engine/scene/scene_object.h"
 #include "support/game_test.h"
@@ -21,6 +21,21 @@ protected:
         source->clip = AudioClip(clip);
         source->loop = loop;
         return source;
+    }
+
+    static std::vector<StereoSample> ReadToEnd(SampleReader& reader) {
+        std::vector<StereoSample> samples;
+        std::array<StereoSample, 1000> block;
+        while (const size_t count = reader.Read(block)) {
+            samples.insert(samples.end(), block.begin(), block.begin() + count);
+        }
+        return samples;
+    }
+
+    static std::vector<StereoSample> NextFrame(SoundMix& mix) {
+        std::vector<StereoSample> samples(kSampleRate / kTicksPerSecond);
+        mix.Fill(samples);
+        return samples;
     }
 
     /// Waits for work on other threads: steps the game in real time, for at most half a minute.
@@ -119,21 +134,77 @@ TEST_F(AudioTest, EveryKindOfPauseKeepsThePlaybackPosition) {
     }
 }
 
-TEST_F(AudioTest, EveryClipDecodesToItsLengthWithoutClippingOrAClickAtItsEnds) {
+TEST_F(AudioTest, EveryClipHasItsLengthAndNeitherClipsNorClicks) {
     ClipDecoder decoder;
     for (const AudioClip& clip : AudioClip::All()) {
         SCOPED_TRACE(clip.Name());
-        std::shared_ptr<const Samples> samples;
-        ASSERT_TRUE(Eventually([&] { return (samples = decoder.Fetch(clip)) != nullptr; }));
-        ASSERT_NEAR(samples->size() / 2.0 / kSampleRate, clip.Length(), 0.001);
+        decoder.Preload(clip);
+        decoder.WaitUntilDone();
+        const std::unique_ptr<SampleReader> reader = decoder.Open(clip);
+        ASSERT_TRUE(reader);
+        const std::vector<StereoSample> samples = ReadToEnd(*reader);
+        ASSERT_NEAR(samples.size() / double{kSampleRate}, clip.Length(), 0.001);
 
         // An effect starts and ends in silence, and music ends where it starts.
-        EXPECT_NEAR(samples->front(), (*samples)[samples->size() - 2], 300);
-        int peak = 0;
-        for (const int16_t sample : std::span(*samples).first(std::min<size_t>(samples->size(), 400'000))) {
-            peak = std::max(peak, std::abs(sample));
+        EXPECT_NEAR(samples.front().left, samples.back().left, 0.01);
+        const float peak = std::ranges::max(samples, {}, &StereoSample::left).left;
+        EXPECT_THAT(peak, testing::AllOf(testing::Gt(0.045f), testing::Lt(0.6f)));
+
+        reader->Rewind();
+        const std::vector<StereoSample> again = ReadToEnd(*reader);
+        EXPECT_TRUE(std::ranges::equal(again, samples, {}, &StereoSample::right, &StereoSample::right));
+    }
+}
+
+TEST_F(AudioTest, ABurstOfEqualSoundsIsHardlyLouderThanOne) {
+    const auto loudness = [&](int sounds) {
+        NewGame();
+        SoundMix& mix = GameAudio().MixWithoutCard();
+        double energy = 0;
+        for (int frame = 0; frame < 60; ++frame) {
+            if (frame % 2 == 0 && frame < 2 * sounds) {
+                NewSource("line")->Play();
+            }
+            Step();
+            mix.WaitForClips();
+            for (const StereoSample& sample : NextFrame(mix)) {
+                energy += sample.left * sample.left;
+            }
         }
-        EXPECT_THAT(peak, testing::AllOf(testing::Gt(1500), testing::Lt(20000)));
+        return energy;
+    };
+
+    const double one = loudness(1);
+    EXPECT_GT(one, 0);
+    EXPECT_LT(loudness(10), 4 * one);
+}
+
+TEST_F(AudioTest, ASoundThatStopsPausesOrTurnsMuteFadesOut) {
+    const std::function<void(AudioSource&)> ends[] = {
+        [](AudioSource& source) { source.Stop(); },
+        [](AudioSource& source) { source.Pause(); },
+        [](AudioSource& source) { source.mute = true; },
+    };
+    for (const auto& end : ends) {
+        NewGame();
+        SoundMix& mix = GameAudio().MixWithoutCard();
+        AudioSource* source = NewSource("DecorMusic");
+        source->Play();
+        Step();
+        mix.WaitForClips();
+        for (int frame = 0; frame < 60; ++frame) {
+            Step();
+            NextFrame(mix);
+        }
+
+        end(*source);
+        Step();
+        std::vector<float> loudest;
+        for (int frame = 0; frame < 5; ++frame) {
+            loudest.push_back(std::ranges::max(NextFrame(mix), {}, &StereoSample::left).left);
+        }
+        EXPECT_GT(loudest.front(), 0);
+        EXPECT_EQ(loudest.back(), 0);
     }
 }
 
@@ -154,7 +225,7 @@ protected:
 
     /// Whether the last fifth of a second that the device got is digital silence.
     bool IsSilent() const {
-        constexpr size_t kBytes = kSampleRate * 4 / 5;
+        constexpr size_t kBytes = kSampleRate * sizeof(StereoSample) / 5;
         const std::string bytes = files::Read(recording).value_or("");
         return bytes.size() < kBytes || bytes.find_first_not_of('\0', bytes.size() - kBytes) == bytes.npos;
     }
@@ -162,19 +233,34 @@ protected:
     const std::string recording = options.dataFolder + ".raw";
 };
 
-TEST_F(AudioDeviceTest, TheSoundCardFollowsPlayMutePauseAndDestruction) {
+TEST_F(AudioDeviceTest, TheSoundCardFollowsPlayMuteAndDestruction) {
     StartWithDriver("disk");
     AudioSource* source = NewSource("line", true);
     const std::pair<std::function<void()>, bool> silentAfter[] = {
-        {[&] { source->Play(); }, false},         {[&] { source->mute = true; }, true},
-        {[&] { source->mute = false; }, false},   {[&] { game->SetPaused(true); }, true},
-        {[&] { game->SetPaused(false); }, false}, {[&] { source->Owner()->Destroy(); }, true},
+        {[&] { source->Play(); }, false},
+        {[&] { source->mute = true; }, true},
+        {[&] { source->mute = false; }, false},
+        {[&] { source->Owner()->Destroy(); }, true},
     };
 
     for (const auto& step : silentAfter) {
         step.first();
         ASSERT_TRUE(Eventually([&] { return IsSilent() == step.second; })) << "step " << &step - silentAfter;
     }
+}
+
+TEST_F(AudioDeviceTest, TheSoundCardSleepsWhileTheGameIsPaused) {
+    StartWithDriver("disk");
+    NewSource("DecorMusic", true)->Play();
+    ASSERT_TRUE(Eventually([&] { return !IsSilent(); }));
+
+    game->SetPaused(true);
+    const size_t size = files::Read(recording)->size();
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    EXPECT_EQ(files::Read(recording)->size(), size);
+
+    game->SetPaused(false);
+    EXPECT_TRUE(Eventually([&] { return files::Read(recording)->size() != size && !IsSilent(); }));
 }
 
 TEST_F(AudioDeviceTest, AMissingSoundCardIsLoggedAndTheGameContinues) {

@@ -1,45 +1,32 @@
 #pragma once
 
-#include "engine/audio/audio_clip.h"
-
+#include <cstdint>
 #include <memory>
-#include <vector>
 
 namespace plum {
 
-class ClipDecoder;
+class SoundMix;
 
-/// The sound card. Once a frame the mixer calls `Keep` for each sound that should play; all others fade out.
+/// The sound card, which plays a mix.
 class AudioDevice {
 public:
-    struct Sound {
-        /// Identifies the sound from frame to frame. Greater than 0.
-        int id = 0;
-        AudioClip clip;
-        float volume = 1;
-        float pitch = 1;
-        bool loop = false;
-        bool paused = false;
-    };
-
     /// Null, after one line in the log, when there is no sound card.
-    static std::unique_ptr<AudioDevice> Open();
+    static std::unique_ptr<AudioDevice> Open(SoundMix& mix);
     ~AudioDevice();
 
-    /// Starts the sound as soon as its clip is decoded and a channel is free, or adjusts it.
-    void Keep(const Sound& sound);
-    void FadeOutTheRest();
-    void Preload(AudioClip clip);
+    /// Closes the card once all sounds have faded out: an open one wakes the processor a hundred times a
+    /// second, even for silence.
+    void Sleep();
+    void Wake();
 
 private:
-    struct Channel;
+    explicit AudioDevice(SoundMix& mix) : mix(mix) {}
 
-    AudioDevice();
+    bool OpenCard();
 
-    Channel* Start(const Sound& sound, int volume);
-
-    std::unique_ptr<ClipDecoder> decoder;
-    std::vector<Channel> channels;
+    SoundMix& mix;
+    std::uint32_t card = 0;
+    bool isAsleep = false;
 };
 
 } // namespace plum

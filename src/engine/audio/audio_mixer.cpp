@@ -2,9 +2,11 @@
 
 #include "engine/audio/audio_device.h"
 #include "engine/audio/audio_source.h"
+#include "engine/audio/sound_mix.h"
 #include "engine/game.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace plum {
 
@@ -13,6 +15,8 @@ namespace {
 constexpr size_t kRememberedPlays = 4096;
 constexpr float kLowestPitch = 0.25f;
 constexpr float kHighestPitch = 4;
+/// Equal sounds that begin within this time share their loudness. Otherwise a burst of them would shout.
+constexpr double kBurstSeconds = 0.25;
 
 bool GameStandsStill() {
     return Game::Current().IsPaused() || Game::Current().IsHeld();
@@ -26,7 +30,11 @@ AudioMixer& GameAudio() {
 
 AudioMixer::AudioMixer() {
     if (!Game::Current().Options().headless) {
-        device = AudioDevice::Open();
+        mix = std::make_unique<SoundMix>();
+        device = AudioDevice::Open(*mix);
+        if (!device) {
+            mix.reset();
+        }
     }
     Game::Current().frameBegan.Add(this, &AudioMixer::OnFrame);
 }
@@ -34,9 +42,21 @@ AudioMixer::AudioMixer() {
 AudioMixer::~AudioMixer() = default;
 
 void AudioMixer::Preload(AudioClip clip) {
-    if (device && clip) {
-        device->Preload(clip);
+    if (mix && clip) {
+        mix->Preload(clip);
     }
+}
+
+size_t AudioMixer::LoadedBytes() const {
+    return mix ? mix->LoadedBytes() : 0;
+}
+
+SoundMix& AudioMixer::MixWithoutCard() {
+    device.reset();
+    if (!mix) {
+        mix = std::make_unique<SoundMix>();
+    }
+    return *mix;
 }
 
 int AudioMixer::TimesPlayed(std::string_view name) const {
@@ -63,6 +83,10 @@ void AudioMixer::Start(Voice voice) {
         }
     }
 
+    const auto burst = std::ranges::count_if(voices, [&](const Voice& other) {
+        return other.clip.File() == voice.clip.File() && other.position < kBurstSeconds * other.pitch;
+    });
+    voice.volumeScale /= std::sqrt(static_cast<float>(1 + burst));
     voice.id = ++lastVoiceId;
     voice.pitch = std::clamp(voice.pitch, kLowestPitch, kHighestPitch);
     voices.push_back(std::move(voice));
@@ -95,28 +119,34 @@ void AudioMixer::OnFrame() {
         }
         std::erase_if(voices, [](const Voice& voice) { return voice.position >= voice.clip.Length(); });
     }
-    UpdateDevice();
+    UpdateMix();
 }
 
 // Sounds start here and not in `Start`, so that a volume set later in the same frame applies from the first
 // sample.
-void AudioMixer::UpdateDevice() {
-    if (!device) {
+void AudioMixer::UpdateMix() {
+    if (!mix) {
         return;
     }
 
     const bool standsStill = GameStandsStill();
+    std::vector<SoundMix::Sound> sounds;
     for (const Voice& voice : voices) {
         if (const AudioSource* source = voice.source) {
-            device->Keep({.id = voice.id,
-                          .clip = voice.clip,
-                          .volume = source->mute ? 0 : source->volume * voice.volumeScale,
-                          .pitch = voice.pitch,
-                          .loop = voice.loop,
-                          .paused = voice.paused || standsStill});
+            sounds.push_back({.id = voice.id,
+                              .clip = voice.clip,
+                              .volume = source->mute ? 0 : source->volume * voice.volumeScale,
+                              .pitch = voice.pitch,
+                              .loop = voice.loop,
+                              .paused = voice.paused || standsStill});
         }
     }
-    device->FadeOutTheRest();
+    mix->Play(sounds);
+
+    // A paused game is out of sight, and runs no more frames.
+    if (device) {
+        Game::Current().IsPaused() ? device->Sleep() : device->Wake();
+    }
 }
 
 } // namespace plum

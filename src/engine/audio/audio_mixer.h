@@ -11,6 +11,7 @@ namespace plum {
 
 class AudioDevice;
 class AudioSource;
+class SoundMix;
 
 /// All sounds of the running game.
 ///
@@ -23,6 +24,10 @@ public:
 
     /// Starts decoding a clip that will be played soon. Without a sound card nothing is decoded.
     void Preload(AudioClip clip);
+    /// The memory that the loaded sounds take.
+    size_t LoadedBytes() const;
+    /// For recordings and measurements: decodes and mixes without a sound card. The caller takes the samples.
+    SoundMix& MixWithoutCard();
 
     /// How often unmuted sources have started this clip. Only the last few thousand starts are remembered.
     int TimesPlayed(std::string_view name) const;
@@ -54,10 +59,12 @@ private:
     bool IsPlaying(const AudioSource* source) const;
 
     void OnFrame();
-    void UpdateDevice();
+    void UpdateMix();
 
     std::vector<Voice> voices;
     std::deque<AudioClip> played;
+    /// Null when nobody listens.
+    std::unique_ptr<SoundMix> mix;
     std::unique_ptr<AudioDevice> device;
     int lastVoiceId = 0;
 };

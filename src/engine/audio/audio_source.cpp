@@ -53,8 +53,8 @@ void AudioSource::OnHide() {
 }
 
 void AudioSource::OnPause(bool) {
-    // A paused game runs no more frames, so the device is updated now.
-    GameAudio().UpdateDevice();
+    // A paused game runs no more frames, so its sounds are paused now.
+    GameAudio().UpdateMix();
 }
 
 Tween TweenVolume(AudioSource* source, float to, float seconds) {

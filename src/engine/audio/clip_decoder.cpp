@@ -1,57 +1,49 @@
 #include "engine/audio/clip_decoder.h"
 
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
 
 #include <algorithm>
-#include <bit>
-
-#define OV_EXCLUDE_STATIC_CALLBACKS
-#include <vorbis/vorbisfile.h>
+#include <array>
+#include <cmath>
 
 namespace plum {
 
 namespace {
 
-constexpr float kLongestEffectSeconds = 15;
+constexpr float kLongestDecodedSeconds = 3;
 
-// SDL_mixer could decode too, but it locks the sound card meanwhile, which would stall both sound and frame.
-Samples Decode(const std::string& path, const std::stop_token& stop) {
-    OggVorbis_File file;
-    if (ov_fopen(path.c_str(), &file) != 0) {
-        return {};
+std::shared_ptr<const DecodedClip> Decode(SampleReader& reader, const std::stop_token& stop) {
+    constexpr float kFullScale = 32767;
+    const auto toInteger = [](float value) {
+        return static_cast<int16_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * kFullScale));
+    };
+
+    std::vector<StereoSample> samples;
+    std::array<StereoSample, 1024> block;
+    while (const size_t count = stop.stop_requested() ? 0 : reader.Read(block)) {
+        samples.insert(samples.end(), block.begin(), block.begin() + count);
     }
 
-    const std::unique_ptr<OggVorbis_File, decltype(&ov_clear)> closer(&file, &ov_clear);
-    const vorbis_info& format = *ov_info(&file, -1);
-    if (format.rate != kSampleRate || format.channels > 2) {
-        return {};
-    }
-
-    Samples samples;
-    samples.reserve(2 * std::max<ogg_int64_t>(ov_pcm_total(&file, -1), 0));
-    const int copies = format.channels == 1 ? 2 : 1;
-    std::array<int16_t, 4096> block;
-    while (!stop.stop_requested()) {
-        const long bytes = ov_read(&file, reinterpret_cast<char*>(block.data()), sizeof(block),
-                                   std::endian::native == std::endian::big, sizeof(int16_t), true, nullptr);
-        if (bytes <= 0) {
-            break;
-        }
-        for (const int16_t sample : std::span(block).first(bytes / sizeof(int16_t))) {
-            for (int copy = 0; copy < copies; ++copy) {
-                samples.push_back(sample);
-            }
+    auto clip = std::make_shared<DecodedClip>();
+    const bool isMono = std::ranges::all_of(samples, [](auto& each) { return each.left == each.right; });
+    clip->channels = isMono ? 1 : 2;
+    clip->values.reserve(samples.size() * clip->channels);
+    for (const StereoSample& sample : samples) {
+        clip->values.push_back(toInteger(sample.left));
+        if (!isMono) {
+            clip->values.push_back(toInteger(sample.right));
         }
     }
-    return samples;
+    return clip;
 }
 
 } // namespace
 
 ClipDecoder::ClipDecoder() {
     for (const AudioClip& clip : AudioClip::All()) {
-        if (clip.Length() <= kLongestEffectSeconds && !jobs.contains(clip.File())) {
+        if (clip.Length() <= kLongestDecodedSeconds && !jobs.contains(clip.File())) {
             Enqueue(clip);
         }
     }
@@ -62,34 +54,58 @@ ClipDecoder::~ClipDecoder() = default;
 
 ClipDecoder::Job& ClipDecoder::Enqueue(AudioClip clip) {
     Job& job = jobs[clip.File()];
-    job.path = resources::Locate(clip.File());
-    job.music = clip.Length() > kLongestEffectSeconds;
+    job = {.path = resources::Locate(clip.File()), .isLong = clip.Length() > kLongestDecodedSeconds};
     waiting.push_back(&job);
+    jobAdded.notify_one();
     return job;
 }
 
-std::shared_ptr<const Samples> ClipDecoder::Fetch(AudioClip clip) {
+void ClipDecoder::Preload(AudioClip clip) {
     const std::scoped_lock lock(mutex);
     if (!jobs.contains(clip.File())) {
-        std::erase_if(jobs, [](const auto& entry) {
-            return entry.second.music && entry.second.samples.use_count() == 1 && entry.second.fetched;
-        });
         Enqueue(clip);
-        jobAdded.notify_one();
     }
+}
 
-    Job& job = jobs.at(clip.File());
-    if (!job.samples) {
+std::unique_ptr<SampleReader> ClipDecoder::Open(AudioClip clip) {
+    const std::scoped_lock lock(mutex);
+    const auto found = jobs.find(clip.File());
+    Job& job = found != jobs.end() ? found->second : Enqueue(clip);
+    if (!job.isDone) {
         if (std::erase(waiting, &job) > 0) {
             waiting.push_front(&job);
         }
         return nullptr;
     }
 
-    if (!std::exchange(job.fetched, true) && job.samples->empty()) {
+    if (job.decoded) {
+        return ReadDecoded(job.decoded);
+    }
+    if (std::unique_ptr<SampleReader> stream = std::move(job.stream)) {
+        jobs.erase(found);
+        return stream;
+    }
+    if (!std::exchange(job.isReported, true)) {
         LogError("{}: missing, or not Ogg Vorbis at {} Hz", clip.File(), kSampleRate);
     }
-    return job.samples;
+    return nullptr;
+}
+
+void ClipDecoder::WaitUntilDone() {
+    std::unique_lock lock(mutex);
+    jobDone.wait(lock, [this] {
+        return std::ranges::all_of(jobs, [](const auto& entry) { return entry.second.isDone; });
+    });
+}
+
+size_t ClipDecoder::Bytes() {
+    const std::scoped_lock lock(mutex);
+    size_t bytes = 0;
+    for (const auto& [file, job] : jobs) {
+        bytes += job.decoded ? job.decoded->values.capacity() * sizeof(int16_t) : 0;
+        bytes += job.stream ? job.stream->Bytes() : 0;
+    }
+    return bytes;
 }
 
 void ClipDecoder::Work(std::stop_token stop) {
@@ -99,9 +115,16 @@ void ClipDecoder::Work(std::stop_token stop) {
         waiting.pop_front();
 
         lock.unlock();
-        auto samples = std::make_shared<const Samples>(Decode(job.path, stop));
+        std::unique_ptr<SampleReader> stream = ReadVorbis(files::Read(job.path).value_or(""));
+        std::shared_ptr<const DecodedClip> decoded;
+        if (stream && !job.isLong) {
+            decoded = Decode(*std::exchange(stream, nullptr), stop);
+        }
         lock.lock();
-        job.samples = std::move(samples);
+        job.stream = std::move(stream);
+        job.decoded = std::move(decoded);
+        job.isDone = true;
+        jobDone.notify_all();
     }
 }
 

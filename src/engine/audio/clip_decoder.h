@@ -1,42 +1,44 @@
 #pragma once
 
 #include "engine/audio/audio_clip.h"
+#include "engine/audio/sample_reader.h"
 
 #include <condition_variable>
-#include <cstdint>
 #include <deque>
 #include <map>
-#include <memory>
 #include <mutex>
 #include <thread>
-#include <vector>
 
 namespace plum {
 
-inline constexpr int kSampleRate = 44100;
-
-/// Interleaved stereo samples at `kSampleRate`.
-using Samples = std::vector<int16_t>;
-
-/// Decodes clips on a thread of its own, so that neither start-up nor a frame waits for one.
+/// Prepares clips on a thread of its own, so that neither start-up nor a frame waits for one.
 ///
-/// Effects are all decoded at the start and kept. Music takes 10 MB a minute: it is decoded when asked for,
-/// and dropped when it is out of use and another piece is wanted.
+/// Short clips are all decoded at the start and kept. A long one would take up to 20 MB a minute: its file is
+/// read when it is asked for, and decoded while it plays.
 class ClipDecoder {
 public:
     ClipDecoder();
     ~ClipDecoder();
 
-    /// Null until the clip is decoded; this call moves it to the front of the queue. A broken file is logged
-    /// once and gives no samples.
-    std::shared_ptr<const Samples> Fetch(AudioClip clip);
+    /// A reader of the clip, for one use. Null until it is ready; this call moves it to the front of the
+    /// queue. A broken file is logged once.
+    std::unique_ptr<SampleReader> Open(AudioClip clip);
+    /// Prepares the clip for the next `Open`.
+    void Preload(AudioClip clip);
+    /// Waits for all clips that were asked for.
+    void WaitUntilDone();
+    /// The memory of the clips that are ready.
+    size_t Bytes();
 
 private:
     struct Job {
         std::string path;
-        bool music = false;
-        bool fetched = false;
-        std::shared_ptr<const Samples> samples;
+        bool isLong = false;
+        bool isDone = false;
+        bool isReported = false;
+        /// One of these is set once a sound file is ready.
+        std::shared_ptr<const DecodedClip> decoded;
+        std::unique_ptr<SampleReader> stream;
     };
 
     Job& Enqueue(AudioClip clip);
@@ -44,6 +46,7 @@ private:
 
     std::mutex mutex;
     std::condition_variable_any jobAdded;
+    std::condition_variable_any jobDone;
     /// By the clip's file.
     std::map<std::string, Job> jobs;
     std::deque<Job*> waiting;

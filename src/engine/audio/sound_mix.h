@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/audio/audio_clip.h"
+#include "engine/audio/clip_decoder.h"
+#include "engine/audio/playing_sound.h"
+
+#include <memory>
+#include <mutex>
+#include <vector>
+
+namespace plum {
+
+/// Mixes all sounds into one. The game's thread says what plays, and the sound card's thread takes the
+/// result.
+class SoundMix {
+public:
+    struct Sound {
+        /// Identifies the sound from frame to frame.
+        int id = 0;
+        AudioClip clip;
+        float volume = 1;
+        float pitch = 1;
+        bool loop = false;
+        bool paused = false;
+    };
+
+    /// Starts these sounds, as soon as their clips are ready, or adjusts them. All others fade out.
+    void Play(const std::vector<Sound>& sounds);
+    /// Overwrites `samples` with the next stretch of the mix.
+    void Fill(std::span<StereoSample> samples);
+
+    void Preload(AudioClip clip) { decoder.Preload(clip); }
+
+    /// For recordings, which do not run in real time.
+    void WaitForClips() { decoder.WaitUntilDone(); }
+
+    /// The memory of all clips that are loaded.
+    size_t LoadedBytes();
+
+private:
+    struct Entry {
+        int id = 0;
+        std::unique_ptr<PlayingSound> sound;
+        bool isWanted = true;
+    };
+
+    void Start(const Sound& sound);
+
+    ClipDecoder decoder;
+    std::mutex mutex;
+    std::vector<Entry> entries;
+};
+
+} // namespace plum
