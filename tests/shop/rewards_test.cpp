@@ -110,7 +110,7 @@ TEST_F(RewardsTest, CoinsFlyToWhereTheirCounterWasShownAndAreCountedUp) {
     bar->UpdateCoin(0);
     bar->Owner()->position.y = -500;
     Step(3);
-    const Vec2 shownPlace = bar->coinIcon->WorldPosition();
+    const Vec2 shownPlace = bar->coins.icon->WorldPosition();
 
     bar->Owner()->position.y = 500;
     GiveRewards({{CurrencyCoin, 700}});

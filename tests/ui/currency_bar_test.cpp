@@ -35,6 +35,21 @@ TEST_F(CurrencyBar, ShowsTotalsFromEventsAtOnceOrByCounting) {
     EXPECT_EQ(driver.TextOf("Gems"), "0");
 }
 
+TEST_F(CurrencyBar, ANewTotalEndsTheCountToAnOlderOne) {
+    GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, 100);
+    GlobalEvents().NotifyEvent(GlobalEventId::GemChange, 10);
+    GlobalEvents().NotifyEvent(GlobalEventId::CoinAnimChange, CountUp{600, 1000});
+    GlobalEvents().NotifyEvent(GlobalEventId::GemAnimChange, CountUp{60, 1000});
+    StepSeconds(0.5f);
+
+    GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, 400);
+    EXPECT_EQ(driver.TextOf("Coins"), "400");
+    bar->PlayChangeGemAnim(0.2f, -20);
+    StepSeconds(1);
+    EXPECT_EQ(driver.TextOf("Coins"), "400");
+    EXPECT_EQ(driver.TextOf("Gems"), "40");
+}
+
 TEST_F(CurrencyBar, CountsDownToTheNextLifeAndCreditsItOnce) {
     for (const bool othersAsk : {false, true}) {
         SetLives(3, 5);

@@ -35,11 +35,11 @@ void CurrencyUIView::OnCreate() {
 
     events.RegisterEvent(GlobalEventId::CoinAnimChange, this, [this](const EventArg& argument) {
         const auto count = std::any_cast<CountUp>(argument);
-        CountCoinsTo(count.total, count.milliseconds / 1000.0f);
+        coins.CountTo(count.total, count.milliseconds / 1000.0f);
     });
     events.RegisterEvent(GlobalEventId::GemAnimChange, this, [this](const EventArg& argument) {
         const auto count = std::any_cast<CountUp>(argument);
-        CountGemsTo(count.total, count.milliseconds / 1000.0f);
+        gems.CountTo(count.total, count.milliseconds / 1000.0f);
     });
 }
 
@@ -58,14 +58,38 @@ void CurrencyUIView::OnStart() {
 
 // Coins and gems
 
+void CurrencyUIView::Balance::Show(int newTotal) {
+    counting.Kill();
+    total = newTotal;
+    Write(newTotal);
+}
+
+void CurrencyUIView::Balance::CountTo(int newTotal, float seconds) {
+    counting.Kill();
+    total = newTotal;
+    counting = TweenInt(text, shown, newTotal, seconds, [this](int number) {
+        if (number != shown) {
+            Bump(icon);
+        }
+        Write(number);
+    });
+}
+
+void CurrencyUIView::Balance::CountBy(int change, float seconds) {
+    CountTo(std::max(0, total + change), seconds);
+}
+
+void CurrencyUIView::Balance::Write(int number) {
+    shown = number;
+    text->SetNumber(number);
+}
+
 void CurrencyUIView::UpdateCoin(int value) {
-    coinCount = value;
-    coinText->SetNumber(value);
+    coins.Show(value);
 }
 
 void CurrencyUIView::UpdateGem(int value) {
-    gemCount = value;
-    gemText->SetNumber(value);
+    gems.Show(value);
 }
 
 void CurrencyUIView::UpdateStar(int value) {
@@ -75,29 +99,11 @@ void CurrencyUIView::UpdateStar(int value) {
 }
 
 void CurrencyUIView::PlayChangeCoinAnim(float duration, int delta) {
-    CountCoinsTo(std::max(0, coinCount + delta), duration);
+    coins.CountBy(delta, duration);
 }
 
 void CurrencyUIView::PlayChangeGemAnim(float duration, int delta) {
-    CountGemsTo(std::max(0, gemCount + delta), duration);
-}
-
-void CurrencyUIView::CountCoinsTo(int target, float duration) {
-    TweenInt(this, coinCount, target, duration, [this](int value) {
-        if (value != coinCount) {
-            Bump(coinIcon);
-        }
-        UpdateCoin(value);
-    });
-}
-
-void CurrencyUIView::CountGemsTo(int target, float duration) {
-    TweenInt(this, gemCount, target, duration, [this](int value) {
-        if (value != gemCount) {
-            Bump(gemIcon);
-        }
-        UpdateGem(value);
-    });
+    gems.CountBy(delta, duration);
 }
 
 void CurrencyUIView::OnCoinClicked() {

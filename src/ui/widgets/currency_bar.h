@@ -2,6 +2,7 @@
 
 #include "core/events.h"
 #include "engine/scene/binding.h"
+#include "engine/tween/tween.h"
 
 #include <string>
 
@@ -25,10 +26,32 @@ protected:
 /// up to them.
 class CurrencyUIView : public Component {
 public:
+    /// A total, and the number on its label, which may still be counting towards it.
+    struct Balance {
+        /// Each ends a count to an older total.
+        void Show(int newTotal);
+        void CountTo(int newTotal, float seconds);
+        /// Not below zero.
+        void CountBy(int change, float seconds);
+
+        Ref<Label> text;
+        /// Where flying coins or gems start and land.
+        Ref<SceneObject> icon;
+
+        FIELDS(Balance, text, icon);
+
+    private:
+        void Write(int number);
+
+        int total = 0;
+        int shown = 0;
+        Tween counting;
+    };
+
     void UpdateCoin(int value);
     void UpdateGem(int value);
     void UpdateStar(int value);
-    /// Animate the shown number by `delta`, but not below zero.
+    /// Count by `delta` from the total.
     void PlayChangeCoinAnim(float duration, int delta);
     void PlayChangeGemAnim(float duration, int delta);
 
@@ -43,9 +66,9 @@ public:
     /// The lives that it shows; the player's own unless others are set before it starts.
     Stamina* stamina = nullptr;
 
-    /// Where flying coins, gems and lives start and land.
-    Ref<SceneObject> coinIcon;
-    Ref<SceneObject> gemIcon;
+    Balance coins;
+    Balance gems;
+    /// Where flying lives land.
     Ref<SceneObject> staminaIcon;
 
 private:
@@ -57,26 +80,20 @@ private:
 
     void OnFocus(bool) override { UpdateStamina(); }
 
-    void CountCoinsTo(int target, float duration);
-    void CountGemsTo(int target, float duration);
     Stamina& Lives() const;
     Routine TickEverySecond();
     void StaminaSchedule();
 
-    Ref<Label> coinText;
-    Ref<Label> gemText;
     Ref<SceneObject> staminaInfinityImage;
     Ref<Label> staminaText;
     Ref<Label> staminaStatusText;
     Ref<SceneObject> staminaFullText;
     Ref<Label> starText;
 
-    FIELDS(CurrencyUIView, coinText, gemText, staminaInfinityImage, staminaText, staminaStatusText,
-           staminaFullText, starText, coinIcon, gemIcon, staminaIcon);
+    FIELDS(CurrencyUIView, coins, gems, staminaInfinityImage, staminaText, staminaStatusText,
+           staminaFullText, starText, staminaIcon);
     HANDLERS(OnCoinClicked, OnGemClicked, OnStaminaClicked);
 
-    int coinCount = 0;
-    int gemCount = 0;
     int staminaRemainingTime = 0;
     int staminaInfinityRemainingTime = 0;
     bool hasStarted = false;
