@@ -215,13 +215,11 @@ void GameDecorController::OnBackKey() {
 }
 
 void GameDecorController::OnPopupShow(PopupBase*) {
-    uiTransitionDirector->ForceCloseAllView(false);
-    designController->SetActiveIconsVisibleWithAnim(false);
+    uiTransitionDirector->Cover(HomeCover::Popup);
 }
 
 void GameDecorController::OnPopupClear() {
-    uiTransitionDirector->ForceCloseAllView(true);
-    designController->SetActiveIconsVisibleWithAnim(true);
+    uiTransitionDirector->Uncover(HomeCover::Popup);
 }
 
 // After a purchase
@@ -284,14 +282,14 @@ void GameDecorController::PlayPostDecorCompleteEffect() {
     dialogueController->FinishEvent.Clear();
     designController->IsTouchEnabled = false;
     AudioManager::Instance().CrossOut(1, false);
-    After(0.15f, [this] { uiTransitionDirector->ForceCloseAllView(false); });
+    uiTransitionDirector->Cover(HomeCover::RoomCompleteShow);
 
     postDecorCompleteEffect->Setup(items);
     postDecorCompleteEffect->Play(0.25f, [this] { OnShowEnded(); });
 }
 
 void GameDecorController::OnShowEnded() {
-    uiTransitionDirector->ForceCloseAllView(true);
+    uiTransitionDirector->Uncover(HomeCover::RoomCompleteShow);
     designController->IsTouchEnabled = true;
     AudioManager::Instance().CrossIn(3).SetDelay(1.5f);
 

@@ -50,9 +50,7 @@ void DirectUIView::Show() {
 }
 
 void DirectUIView::Hide(bool withCurrencyPanel) {
-    if (withCurrencyPanel) {
-        currencyPanel.snap.Hide(animateDuration);
-    }
+    withCurrencyPanel ? currencyPanel.snap.Hide(animateDuration) : currencyPanel.snap.Show(animateDuration);
     for (Slide& slide : slides) {
         slide.snap.Hide(animateDuration);
     }

@@ -17,6 +17,7 @@ class SocialPage;
 class DirectUIView : public Component {
 public:
     void Show();
+    /// Without the currency panel, that one stays or comes back.
     void Hide(bool withCurrencyPanel);
     void CheckButtonStatus();
 

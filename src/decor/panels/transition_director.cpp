@@ -22,63 +22,88 @@ void GameUITransitionDirector::OnCreate() {
 
 void GameUITransitionDirector::Answer(UITransitionEventId event) {
     using enum UITransitionEventId;
-    const bool editing = editRoomView->IsActiveAndEnabled();
+    using enum HomeCover;
+    const bool editing = covers.contains(EditMode);
 
     switch (event) {
     case ItemInfoOpen:
-        directView->Hide(false);
         selectedItemInfoView->Show();
+        Cover(PricePanel);
         break;
     case ItemInfoClose:
-        directView->Show();
         selectedItemInfoView->Hide(true);
+        Uncover(PricePanel);
+        Uncover(Payment);
         break;
-    case ItemInfoUnlockConfirmed: selectedItemInfoView->Hide(false); break;
+    case ItemInfoUnlockConfirmed:
+        selectedItemInfoView->Hide(false);
+        Cover(Payment);
+        Uncover(PricePanel);
+        break;
     case ItemInfoUnlockFailed: break;
     case ShowVariant:
-        editing ? editRoomView->HideAllIconButtons() : HideHome(false);
+        if (editing) {
+            editRoomView->HideAllIconButtons();
+        }
         variantSelectView->Show();
+        Cover(Picker);
+        Uncover(Payment);
         break;
     case ApplyOrExitVariant:
-        editing ? editRoomView->ShowAllIconButtons() : ShowHome();
-        variantSelectView->Hide(true);
+        if (editing) {
+            editRoomView->ShowAllIconButtons();
+        }
+        variantSelectView->Hide();
+        Uncover(Picker);
         break;
     case ShowEdit:
         // First, because the edit mode checks which offer icons are visible.
         editRoomView->Show();
-        HideHome(true);
+        Cover(EditMode);
         break;
     case HideEdit:
-        editRoomView->Hide();
-        ShowHome();
+        if (editing) {
+            editRoomView->Hide();
+            Uncover(EditMode);
+        }
         break;
     case ShowRoomView:
         roomPageView->Owner()->SetActive(true);
-        HideHome(true);
+        Cover(RoomPages);
         break;
     case HideRoomView:
         roomPageView->Owner()->SetActive(false);
-        ShowHome();
+        Uncover(RoomPages);
         break;
-    case ShowDialog: HideHome(true); break;
-    case HideDialog: ShowHome(); break;
+    case ShowDialog: Cover(Dialogue); break;
+    case HideDialog: Uncover(Dialogue); break;
     }
 }
 
-void GameUITransitionDirector::ShowHome() {
-    directView->Show();
-    Invoke(SetActiveIconsVisible, true);
-}
-
-void GameUITransitionDirector::HideHome(bool withCurrencyPanel) {
-    directView->Hide(withCurrencyPanel);
-    Invoke(SetActiveIconsVisible, false);
-}
-
-void GameUITransitionDirector::ForceCloseAllView(bool showHome) {
-    showHome ? directView->Show() : directView->Hide(true);
-    if (selectedItemInfoView->Owner()->IsActiveSelf()) {
+void GameUITransitionDirector::Cover(HomeCover cover) {
+    covers.insert(cover);
+    if (cover == HomeCover::Popup && covers.erase(HomeCover::PricePanel) > 0) {
         selectedItemInfoView->Hide(true);
+    }
+    ArrangeHome();
+}
+
+void GameUITransitionDirector::Uncover(HomeCover cover) {
+    if (covers.erase(cover) > 0) {
+        ArrangeHome();
+    }
+}
+
+void GameUITransitionDirector::ArrangeHome() {
+    if (covers.empty()) {
+        directView->Show();
+    } else {
+        directView->Hide(*covers.rbegin() > HomeCover::Picker);
+    }
+
+    const bool icons = covers.empty() || *covers.rbegin() <= HomeCover::Payment;
+    if (std::exchange(showsIcons, icons) != icons) {
+        Invoke(SetActiveIconsVisible, icons);
     }
 }
 

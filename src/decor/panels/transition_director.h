@@ -3,6 +3,7 @@
 #include "engine/scene/binding.h"
 
 #include <functional>
+#include <set>
 
 namespace plum {
 
@@ -13,12 +14,28 @@ class SelectedItemInfoUIView;
 class VariantSelectingUIView;
 enum class UITransitionEventId;
 
+/// What can cover the home screen, in order of how much of it goes away.
+enum class HomeCover {
+    // The offer icons and the currency bar stay.
+    PricePanel,
+    Payment,
+    // The currency bar stays.
+    Picker,
+    // Nothing stays.
+    EditMode,
+    RoomPages,
+    Dialogue,
+    RoomCompleteShow,
+    Popup
+};
+
 /// The home screen's panels never open or close each other. Each raises a `UITransitionEventId`, and this
-/// class handles it.
+/// class handles it. The home buttons are away while anything covers the home screen, and return when the
+/// last cover goes.
 class GameUITransitionDirector : public Component {
 public:
-    /// Closes the price panel, and shows or hides the whole HUD.
-    void ForceCloseAllView(bool showHome);
+    void Cover(HomeCover cover);
+    void Uncover(HomeCover cover);
 
     /// Fades the room's offer icons in or out.
     std::function<void(bool)> SetActiveIconsVisible;
@@ -26,8 +43,7 @@ public:
 private:
     void OnCreate() override;
     void Answer(UITransitionEventId event);
-    void ShowHome();
-    void HideHome(bool withCurrencyPanel);
+    void ArrangeHome();
 
     Ref<VariantSelectingUIView> variantSelectView;
     Ref<SelectedItemInfoUIView> selectedItemInfoView;
@@ -37,6 +53,9 @@ private:
 
     FIELDS(GameUITransitionDirector, variantSelectView, selectedItemInfoView, editRoomView, directView,
            roomPageView);
+
+    std::set<HomeCover> covers;
+    bool showsIcons = true;
 };
 
 } // namespace plum

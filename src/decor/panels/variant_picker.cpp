@@ -2,6 +2,7 @@
 
 #include "ads/advertisement_manager.h"
 #include "core/events.h"
+#include "core/sound/audio.h"
 #include "decor/panels/panel_placement.h"
 #include "decor/room/offer_icon.h"
 #include "engine/graphics/image.h"
@@ -81,18 +82,15 @@ void VariantSelectingUIView::SelectVariant(int index) {
 }
 
 void VariantSelectingUIView::OnApply() {
-    if (!predicateResult) {
-        return;
+    if (predicateResult) {
+        ApplyValidateEvent(RaiseLeft);
     }
+}
 
-    ApplyValidateEvent([this] {
-        // If a look is applied during the opening animation, the picker stays open, so it needs a way to
-        // close.
-        if (!canExit) {
-            exitButton->SetActive(true);
-        }
-        RaiseLeft();
-    });
+void VariantSelectingUIView::Refuse() {
+    AudioManager::Play_SFX(AudioClipId::ClickFailed);
+    refusal.Complete();
+    refusal = TweenShake(applyImage->Owner()->Parent(), Vec2(14, 0), 0.3f, 5);
 }
 
 void VariantSelectingUIView::OnExit() {
@@ -112,23 +110,13 @@ void VariantSelectingUIView::Show() {
     Invoke(ShowEvent);
 }
 
-void VariantSelectingUIView::Hide(bool animation) {
-    if (!canExit) {
-        return;
-    }
-
+void VariantSelectingUIView::Hide() {
     exitPanel->OnPointerDownAction = nullptr;
     KillTweens(Owner());
-    if (animation) {
-        TweenScale(Owner(), kSmallScale, 0.15f).SetEase(Ease::InSine).OnComplete([this] { Deactivate(); });
-    } else {
-        Deactivate();
-    }
-}
-
-void VariantSelectingUIView::Deactivate() {
-    Owner()->SetActive(false);
-    exitPanel->Owner()->SetActive(false);
+    TweenScale(Owner(), kSmallScale, 0.15f).SetEase(Ease::InSine).OnComplete([this] {
+        Owner()->SetActive(false);
+        exitPanel->Owner()->SetActive(false);
+    });
 }
 
 } // namespace plum

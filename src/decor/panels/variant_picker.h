@@ -3,6 +3,7 @@
 #include "core/records/design_item_data.h"
 #include "engine/graphics/sprite.h"
 #include "engine/scene/binding.h"
+#include "engine/tween/tween.h"
 
 #include <functional>
 #include <optional>
@@ -48,8 +49,9 @@ public:
     Routine SelectVariantLater(int index);
     void SelectVariant(int index);
     void Show();
-    /// Does nothing while it is still opening.
-    void Hide(bool animation);
+    void Hide();
+    /// The chosen look cannot be paid: the apply button shakes its head.
+    void Refuse();
 
     std::function<void()> ShowEvent;
     std::function<void(int)> ChangeEvent;
@@ -62,7 +64,6 @@ private:
     void OnLoaded() override;
     void OnApply();
     void OnExit();
-    void Deactivate();
 
     Ref<PointerDownTrigger> exitPanel;
     Ref<SceneObject> selectedOutline;
@@ -80,6 +81,8 @@ private:
     HANDLERS(OnApply, OnExit);
 
     std::vector<VariantOffer> offers;
+    Tween refusal;
+    /// False while it opens, when a tap beside it may still be meant for the item.
     bool canExit = true;
     bool predicateResult = false;
 };
