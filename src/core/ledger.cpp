@@ -114,7 +114,7 @@ bool Trade(const Deal& deal) {
         change();
     }
 
-    if (payment && deal.tell != Tell::Nobody) {
+    if (payment) {
         TellCounter(payment->type);
     }
     if (deal.tell == Tell::PriceAndGoods) {

@@ -13,9 +13,7 @@ namespace plum {
 enum class Tell {
     /// Only the counter of the price. The goods fly to their counters and update them on landing.
     Price,
-    PriceAndGoods,
-    /// The caller animates the counters itself.
-    Nobody
+    PriceAndGoods
 };
 
 /// A purchase, a gift or a loss.

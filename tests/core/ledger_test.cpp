@@ -35,7 +35,7 @@ TEST_F(LedgerTest, ADealPaysGrantsSavesOnceAndThenUpdatesTheCounter) {
 }
 
 TEST_F(LedgerTest, ADealCanSkipQuestsCountersAndSaving) {
-    Trade({.price = Gems(10), .tell = Tell::Nobody, .countsForQuests = false, .saves = false});
+    Trade({.goods = {{RewardType::CurrencyGem, -10}}, .countsForQuests = false, .saves = false});
     EXPECT_EQ(Player().gemCount, 20);
     EXPECT_THAT(steps, testing::IsEmpty());
 }

@@ -1,6 +1,8 @@
 #include "core/events.h"
 #include "core/save/model.h"
+#include "core/text/localization.h"
 #include "decor/home_test.h"
+#include "engine/audio/audio_mixer.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -96,9 +98,11 @@ TEST_F(Buying, APreviewIsNeverSavedAndLeavingPutsTheOldLookBack) {
 TEST_F(Buying, ALookForGemsIsChargedOnceAndNeedsEnoughGems) {
     StartHome(1, 2, [](PlayerData& player) { player.gemCount = 4; });
     OpenPicker("wall");
+    GameAudio().ForgetPlayed();
     ApplyLook(3);
     EXPECT_TRUE(driver.IsVisible("Picker"));
     EXPECT_FALSE(Item("wall").Data().IsVariantUnlocked(2));
+    EXPECT_THAT(GameAudio().Played(), testing::Contains("ClickFailed"));
 
     Player().gemCount = 12;
     for (int time = 0; time < 2; ++time) {
@@ -128,6 +132,19 @@ TEST_F(Buying, ALookForAnAdNeedsTheWholeAd) {
     EXPECT_EQ(SavedItem(1, "sofa").variantUnlockedBits, 0b111);
 }
 
+TEST_F(Buying, WithoutAnAdALookSaysWhy) {
+    ChangeServices(R"({"modes": {"admob": "fails", "max": "fails"}})");
+    StartHome(1, 3);
+    OpenPicker("sofa");
+    ApplyLook(3);
+    EXPECT_TRUE(driver.IsVisible(Localize("load_ads_fail")));
+    EXPECT_EQ(TopPopupType(), PopupType::None);
+
+    ChangeServices(R"({"modes": {"connectivity": "offline"}})");
+    ApplyLook(3);
+    EXPECT_EQ(TopPopupType(), PopupType::PopupNoConnection);
+}
+
 TEST_F(Buying, AnItemForAnAdNeedsNoCoinsAndAFailedAdFreesTheScreen) {
     StartHome(1, 8, [](PlayerData& player) { player.cointCount = 0; });
     Order("shelf");
@@ -150,7 +167,24 @@ TEST_F(Buying, AnUnaffordableItemOffersALevelAndCostsNothing) {
     EXPECT_EQ(Player().cointCount, kCoins);
 }
 
-TEST_F(Buying, ThePickerCanBeClosedAfterApplyingDuringItsOpening) {
+TEST_F(Buying, GemsThatAreSpentElsewhereWhileTheyFlyPayForNothingAndBuyNothing) {
+    StartHome(1, 12, [](PlayerData& player) { player.gemCount = 10; });
+    const int price = Item("teaset").Data().costToUnlock.value;
+    Order("teaset");
+    Step(10);
+    Player().gemCount = price - 1;
+    StepSeconds(2);
+    EXPECT_FALSE(driver.IsVisible("Picker"));
+    EXPECT_FALSE(Item("teaset").Data().paid);
+    EXPECT_EQ(driver.TextOf("CurrencyBar/Gems/Amount"), std::to_string(price - 1));
+
+    Player().gemCount = price + 3;
+    Pay("teaset");
+    EXPECT_EQ(Player().gemCount, 3);
+    EXPECT_EQ(driver.TextOf("CurrencyBar/Gems/Amount"), "3");
+}
+
+TEST_F(Buying, ALookThatIsAppliedWhileThePickerOpensClosesIt) {
     StartHome(1, 1);
     Order("wall");
     ASSERT_TRUE(StepUntil([this] { return driver.IsVisible("Picker/Apply"); }));
@@ -159,8 +193,8 @@ TEST_F(Buying, ThePickerCanBeClosedAfterApplyingDuringItsOpening) {
     ASSERT_TRUE(Item("wall").IsUnlocked());
 
     SkipDialogue();
-    driver.Press("Picker/Exit");
     driver.Until("Hud/Play");
+    EXPECT_FALSE(driver.IsVisible("Picker"));
 }
 
 TEST_F(Buying, ATapOnABoughtItemOpensItsPickerAndOneOnAWornItemDoesNot) {

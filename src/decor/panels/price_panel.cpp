@@ -94,8 +94,12 @@ void SelectedItemInfoUIView::WatchAd() {
 }
 
 void SelectedItemInfoUIView::CompletePurchase() {
+    if (!UnlockConfirmEvent()) {
+        UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose);
+        return;
+    }
+
     AudioManager::Play_SFX(AudioClipId::CoinFlyUnlock);
-    Invoke(UnlockConfirmEvent);
     UITransitionEvents().NotifyEvent(UITransitionEventId::ShowVariant);
 }
 

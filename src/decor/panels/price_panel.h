@@ -27,8 +27,8 @@ public:
 
     /// Must return true for a purchase to start.
     std::function<bool()> UnlockCondition;
-    /// The flight has landed, or the ad has been watched.
-    std::function<void()> UnlockConfirmEvent;
+    /// The flight has landed, or the ad has been watched. Takes the price; false if it can no longer be paid.
+    std::function<bool()> UnlockConfirmEvent;
     /// Counts the currency bar down during the flight.
     std::function<void(float duration, int delta)> PlayDecreaseCoinEffectEvent;
 

@@ -5,6 +5,7 @@
 #include "core/events.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
+#include "core/util/service_utility.h"
 #include "decor/panels/edit_room_view.h"
 #include "decor/panels/price_panel.h"
 #include "decor/panels/variant_picker.h"
@@ -67,7 +68,7 @@ void DesignController::BindItem(DesignItemView* item) {
 
 void DesignController::BindPanels(const DesignItems& items) {
     selectedItemInfoView->UnlockCondition = [this] { return ItemUnlockCondition(); };
-    selectedItemInfoView->UnlockConfirmEvent = [this] { ItemUnlockConfirmed(); };
+    selectedItemInfoView->UnlockConfirmEvent = [this] { return ItemUnlockConfirmed(); };
 
     variantSelectView->ShowEvent = [this] { ShowItemVariant(); };
     variantSelectView->ChangeEvent = [this](int index) { ChangeItemVariant(index); };
@@ -162,25 +163,28 @@ bool DesignController::ItemUnlockCondition() {
     return false;
 }
 
-void DesignController::ItemUnlockConfirmed() {
+bool DesignController::ItemUnlockConfirmed() {
     DesignItemData& data = selectedItem->Data();
-    const Currency& price = data.costToUnlock;
-    if (data.unlocked || data.paid || !CanAfford(price)) {
-        return;
+    if (data.unlocked || data.paid) {
+        return true;
     }
 
-    // From here on the item is in every save, so it is never charged twice.
-    data.paid = true;
-
-    // An item paid with an ad still raises both change events, with 0. The gem counter counts down with the
-    // flight.
+    // An item paid with an ad still raises both change events, with 0.
+    const Currency& price = data.costToUnlock;
     const Rewards noChange{{RewardType::CurrencyGem, 0}, {RewardType::CurrencyCoin, 0}};
     const bool costsMoney = price.type == CurrencyType::Coin || price.type == CurrencyType::Gem;
-    Trade({.price = price, .goods = costsMoney ? Rewards() : noChange, .tell = Tell::Nobody});
-    TellCounter(RewardType::CurrencyCoin);
+    // Once `paid` is set the item is in every save, so it is never charged twice.
+    const auto markPaid = [&data] { data.paid = true; };
+    if (!Trade({.price = price, .goods = costsMoney ? Rewards() : noChange, .grant = markPaid})) {
+        // The money was spent elsewhere during the flight, for which the counter has already counted down.
+        TellCounter(RewardType::CurrencyCoin);
+        TellCounter(RewardType::CurrencyGem);
+        return false;
+    }
 
     UpdateVisibleIcon(selectedItem);
     GlobalEventObserver::InvokeDecorUnlockEvent();
+    return true;
 }
 
 // Choosing a look
@@ -234,8 +238,11 @@ void DesignController::ApplyItemVariantValidate(std::function<void()> response) 
     } else if (!price) {
         return;
     } else if (price->type == CurrencyType::Gem) {
-        Trade({.price = *price, .grant = apply});
-    } else if (price->type == CurrencyType::Ads && !Ads().IsRewardedVideoAvailable()) {
+        if (!Trade({.price = *price, .grant = apply})) {
+            variantSelectView->Refuse();
+        }
+    } else if (price->type == CurrencyType::Ads && !Ads().IsRewardedVideoAvailable() &&
+               !ServiceUtility::InternetAvailable()) {
         PopupUtility::ShowPopupNoConnection();
     } else if (price->type == CurrencyType::Ads) {
         // `LogApplied` reports a watched ad, so only the failure is reported here.

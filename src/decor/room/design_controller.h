@@ -60,7 +60,7 @@ private:
 
     // The price panel
     bool ItemUnlockCondition();
-    void ItemUnlockConfirmed();
+    bool ItemUnlockConfirmed();
 
     // The picker
     void ShowItemVariant();
