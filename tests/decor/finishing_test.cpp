@@ -31,6 +31,7 @@ TEST_F(Finishing, AFinishedRoomPlaysItsAnimationPaysAndLeadsToTheNextRoom) {
     TapCorner();
     EXPECT_EQ(Player().cointCount, kAfterFountain + 500);
     EXPECT_NEAR(Player().stamina.GetInfinityRemainingTime(), 1800, 2);
+    EXPECT_FALSE(FindObject("Twinkle")->IsActiveSelf()) << "the gift has been collected";
 
     for (int step = 0; step < 3; ++step) {
         driver.Press("Tutorial/Trigger");

@@ -7,6 +7,7 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/ui/slider.h"
+#include "ui/popup/popup_system.h"
 
 #include <algorithm>
 
@@ -45,13 +46,16 @@ bool IsAwarded(int itemCount) {
 
 int DecorProgressUtility::DecorAwardAvailable() {
     const Progress room = Progress::OfCurrentRoom();
+    if (IsAwarded(room.total)) {
+        return kNoAward;
+    }
     if (room.done >= room.Third() && !IsAwarded(room.Third())) {
         return 30;
     }
     if (room.done >= room.TwoThirds() && !IsAwarded(room.TwoThirds())) {
         return 60;
     }
-    return room.done == room.total && !IsAwarded(room.total) ? 100 : kNoAward;
+    return room.done == room.total ? 100 : kNoAward;
 }
 
 bool DecorProgressUtility::IsRoomRewardDue() {
@@ -73,6 +77,7 @@ void DecorProgressButton::OnCreate() {
 void DecorProgressButton::OnStart() {
     progress->SetValue(Progress::OfCurrentRoom().Fraction());
     OnDecorProgressStateUpdate();
+    PopupSystem::Instance().ClearPopupEvent.Add(this, &DecorProgressButton::OnPopupsClosed);
 }
 
 void DecorProgressButton::OnDecorProgressStateUpdate() {
@@ -82,6 +87,13 @@ void DecorProgressButton::OnDecorProgressStateUpdate() {
     thirdMark->grey = room.done < room.Third();
     twoThirdsMark->grey = room.done < room.TwoThirds();
     notifyObj->SetActive(DecorProgressUtility::DecorAwardAvailable() != DecorProgressUtility::kNoAward);
+}
+
+// The room's reward is collected in a popup.
+void DecorProgressButton::OnPopupsClosed() {
+    if (DecorProgressUtility::DecorAwardAvailable() == DecorProgressUtility::kNoAward) {
+        notifyObj->SetActive(false);
+    }
 }
 
 void DecorProgressButton::OnDecorProgressPressed() {

@@ -13,7 +13,7 @@ namespace DecorProgressUtility {
 inline constexpr int kNoAward = -1;
 
 /// The first mark of the current room that is reached but not awarded: 30 for a third of its items, 60 for
-/// two thirds, 100 for all.
+/// two thirds, 100 for all. None once the room's reward has been collected.
 int DecorAwardAvailable();
 /// Every item of the current room is bought, and the room's reward has not been collected.
 bool IsRoomRewardDue();
@@ -28,6 +28,7 @@ private:
     void OnStart() override;
     void OnDecorProgressStateUpdate();
     void OnDecorProgressPressed();
+    void OnPopupsClosed();
 
     Ref<SceneObject> notifyObj;
     Ref<Slider> progress;
