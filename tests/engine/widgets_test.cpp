@@ -198,6 +198,21 @@ TEST_F(Widgets, APageViewSnapsAndReportsEachNewPage) {
     EXPECT_NEAR(driver.MiddleOf(view->Content()->Child(1)).x, At(0, 0).x, 0.1f);
 }
 
+TEST_F(Widgets, OneSwipeTurnsOneNarrowPage) {
+    auto* view = Add<PageView>(
+        R"({"style": "pages", "PageView": {"pageWidth": 150},
+            "set": {"Content": {"children": [{}, {}, {}, {}]}}})");
+    Step();
+    driver.Drag(At(150, 0), At(-150, 0));
+    EXPECT_EQ(view->CurrentPage(), 1);
+    StepSeconds(0.5f);
+    driver.Drag(At(150, 0), At(-150, 0));
+    EXPECT_EQ(view->CurrentPage(), 2);
+    StepSeconds(0.5f);
+    driver.Drag(At(-150, 0), At(150, 0));
+    EXPECT_EQ(view->CurrentPage(), 1);
+}
+
 TEST_F(Widgets, LayoutGroupsPlaceTheirActiveChildren) {
     const std::pair<std::string, std::vector<Vec2>> cases[] = {
         {R"("Row": 10)", {{-110, 0}, {0, 0}, {110, 0}}},

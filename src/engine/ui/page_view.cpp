@@ -62,7 +62,10 @@ void PageView::OnDragEnd(const PointerEvent& event) {
     const bool thrown = std::abs(velocity.x) > kTurningSpeed;
     if (thrown || std::abs(moved) > kTurningDistance) {
         const bool forwards = thrown ? velocity.x > 0 : moved > 0;
-        GoToPage(static_cast<int>(forwards ? std::ceil(place) : std::floor(place)));
+        const int reached = static_cast<int>(forwards ? std::ceil(place) : std::floor(place));
+        // A page may be much narrower than the screen, so one swipe can pass several.
+        const int from = static_cast<int>(std::lround(grabOffset.x / Stride()));
+        GoToPage(std::clamp(reached, from - 1, from + 1));
     }
 }
 

@@ -7,7 +7,7 @@ namespace plum {
 
 /// A horizontal scroll view that comes to rest with one page in its middle.
 ///
-/// The pages are the active children of the content; the view lines them up itself.
+/// The pages are the active children of the content; the view lines them up itself. One swipe turns one page.
 class PageView : public ScrollView {
 public:
     PageView();
