@@ -81,7 +81,7 @@ TEST_F(LeaderboardTest, OnlyTheWeeklyLeaderboardResetsTheScore) {
     NewGame(Ending::Kill, 7 * kSecondsPerDay);
     Start();
     OpenBoards();
-    EXPECT_EQ(Own("Rank"), "101");
+    EXPECT_EQ(Own("Rank"), "\u2013");
     EXPECT_EQ(Own("Score"), std::to_string(kLevel - 1));
 
     driver.Press("AllTimeTab");

@@ -25,13 +25,13 @@ bool IsOwn(const LeaderboardEntry& entry) {
     return entry.playerId == PlayerData::Current().mainId || entry.playerId == Accounts().PlayerId();
 }
 
-/// The entry of a player who is not on the leaderboard.
+/// The entry of a player who has not won a level since the board was last cleared.
 LeaderboardEntry UnrankedEntry() {
     const PlayerData& player = PlayerData::Current();
     const User& user = player.userMainData;
     return {.playerId = Accounts().PlayerId(),
             .playerName = fmt::format("{}_{}#11", user.name.empty() ? Localize("you") : user.name, user.avId),
-            .rank = kTopPlaces,
+            .rank = PlayerScoreItemUI::kUnknownRank,
             .score = static_cast<double>(player.match3Data.level - 1)};
 }
 
@@ -62,6 +62,7 @@ private:
     std::vector<LeaderboardEntry> entries;
     /// The rows placed so far.
     int leaderboardCount = 0;
+    /// The place of the player's row.
     int playerRank = 0;
 };
 
@@ -87,8 +88,9 @@ void LeaderboardTabPage::OnScores(const std::optional<std::vector<LeaderboardEnt
 
 void LeaderboardTabPage::ShowPlayerScore(const std::optional<LeaderboardEntry>& found) {
     const LeaderboardEntry own = found ? *found : UnrankedEntry();
-    playerRank = std::min(own.rank, kTopPlaces);
-    if (own.rank >= kTopPlaces) {
+    playerRank = own.rank;
+    if (!found || own.rank >= kTopPlaces) {
+        playerRank = static_cast<int>(entries.size());
         entries.push_back(own);
     }
 

@@ -35,6 +35,8 @@ void PlayerScoreItemUI::Init(const LeaderboardEntry& entry, bool isOwn) {
     ranktext->Owner()->SetActive(!hasBadge);
     if (hasBadge) {
         parts->rank->sprite = badges[entry.rank];
+    } else if (entry.rank == kUnknownRank) {
+        ranktext->SetText("\u2013");
     } else {
         ranktext->SetNumber(int64_t{entry.rank} + 1);
     }

@@ -38,6 +38,9 @@ public:
 /// Fills in one row of a leaderboard.
 class PlayerScoreItemUI : public Component {
 public:
+    /// Shown as a dash.
+    static constexpr int kUnknownRank = -1;
+
     void Init(const LeaderboardEntry& entry, bool isOwn);
 
 private:
