@@ -23,10 +23,8 @@ TEST_F(HomeCovers, TheHomeButtonsReturnWhenACoverEndsAndNotWhenAPopupOverItClose
         {"edit mode", [&] { driver.Press("Hud/Edit"); }, [&] { driver.Press("EditMode/Done"); }, false},
         {"picker", [&] { driver.Tap(sofa); }, [&] { driver.Press("Picker/Exit"); }, true},
         {"room pages", [&] { driver.Press("Hud/Rooms"); }, [&] { driver.Press("RoomPages/Leave"); }, false},
-        {"dialogue",
-         [] { FindComponent<DialogueController>()->ShowDialogues({{"room1_start_2"}}, 0); },
-         [&] { SkipDialogue(); },
-         false},
+        {"dialogue", [] { FindComponent<DialogueController>()->ShowDialogues({{"room1_start_2"}}, 0); },
+         [&] { SkipDialogue(); }, false},
     };
 
     for (const Cover& cover : covers) {

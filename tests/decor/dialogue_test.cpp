@@ -76,6 +76,21 @@ TEST_F(Dialogues, ANewLineStopsTheTypingOfTheOneBefore) {
     EXPECT_EQ(line->visibleCharacters, 0);
 }
 
+using DialoguePlaces = HomeTest;
+
+TEST_F(DialoguePlaces, ThePaperLeavesInViewWhatTheLineIsAbout) {
+    StartHome(3, 14);
+    auto* controller = FindComponent<DialogueController>();
+    for (const char* id : {"bed", "telescope", "window", "armchair", "rug"}) {
+        const Rect thing = Item(id).WorldBounds();
+        controller->ShowDialogues({{"room1_start_2"}}, 0, thing);
+        StepSeconds(1);
+        const Rect hidden = thing.Intersection(FindObject("Dialogue/Paper")->WorldRect());
+        EXPECT_LT(hidden.IsEmpty() ? 0 : hidden.Size().y / thing.Size().y, 0.1f) << id;
+        SkipDialogue();
+    }
+}
+
 } // namespace
 
 } // namespace plum

@@ -16,8 +16,9 @@ constexpr float kFirstLineDelay = 0.75f;
 constexpr float kLineDelay = 0.5f;
 constexpr float kSpeakerSeconds = 0.25f;
 constexpr float kTapPause = 0.2f;
-/// The speaker may cover less than this fraction of an item.
-constexpr float kMostHiddenShare = 0.25f;
+/// Speaker and line move up only if that uncovers this fraction of an item. At the top the line would lie
+/// across it, while at the bottom only the speaker stands in front of one side.
+constexpr float kWorthMoving = 0.25f;
 
 /// How much of a rectangle's height lies between two heights.
 float ShareBetween(const Rect& rect, float low, float high) {
@@ -51,7 +52,7 @@ void DialogueView::KeepClearOf(const Rect& subject) {
     };
 
     botPanelSnapPos = lowSnapPos;
-    if (hiddenAt(lowSnapPos.showPosition.y) > std::max(kMostHiddenShare, hiddenAt(raisedY))) {
+    if (hiddenAt(lowSnapPos.showPosition.y) - hiddenAt(raisedY) > kWorthMoving) {
         botPanelSnapPos.showPosition.y = raisedY;
         botPanelSnapPos.hidePosition.y = Owner()->RectSize().y;
     }

@@ -28,8 +28,8 @@ class DialogueView : public Component {
 public:
     /// Covers the screen, and ignores taps until the first line shows.
     void AwaitFirstLine();
-    /// Chooses the place of speaker and line: at the bottom, unless they would hide `subject` there, which
-    /// is a rectangle of the room.
+    /// Chooses the place of speaker and line: at the bottom, unless `subject`, a rectangle of the room, is
+    /// much better in view with both at the top.
     void KeepClearOf(const Rect& subject);
     void ShowDialogue(const Dialogue& line, bool isFirstDialog);
     void Finish();

@@ -90,8 +90,8 @@ private:
     Ref<SceneObject> staminaFullText;
     Ref<Label> starText;
 
-    FIELDS(CurrencyUIView, coins, gems, staminaInfinityImage, staminaText, staminaStatusText,
-           staminaFullText, starText, staminaIcon);
+    FIELDS(CurrencyUIView, coins, gems, staminaInfinityImage, staminaText, staminaStatusText, staminaFullText,
+           starText, staminaIcon);
     HANDLERS(OnCoinClicked, OnGemClicked, OnStaminaClicked);
 
     int staminaRemainingTime = 0;
