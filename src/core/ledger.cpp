@@ -4,6 +4,7 @@
 #include "core/save/model.h"
 #include "engine/base/log.h"
 
+#include <algorithm>
 #include <optional>
 #include <utility>
 
@@ -99,13 +100,15 @@ bool Trade(const Deal& deal) {
 
     PlayerData& player = PlayerData::Current();
     const std::optional<Reward> payment = PaymentOf(deal.price);
+    const auto apply = [&](const Reward& change) {
+        // A balance changes before its listeners are told. If one throws, the rest of the deal still follows.
+        Guarded("a listener of the ledger", [&] { Apply(player, change, deal.countsForQuests); });
+    };
     const auto change = [&] {
         if (payment) {
-            Apply(player, *payment, deal.countsForQuests);
+            apply(*payment);
         }
-        for (const Reward& reward : deal.goods) {
-            Apply(player, reward, deal.countsForQuests);
-        }
+        std::ranges::for_each(deal.goods, apply);
         Invoke(deal.grant);
     };
     if (deal.saves) {
@@ -165,13 +168,15 @@ bool ChangeAndSave(const std::function<void()>& change) {
 
 void TellCounter(RewardType kind) {
     const PlayerData& player = PlayerData::Current();
-    if (kind == CurrencyCoin) {
-        GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, player.cointCount);
-    } else if (kind == CurrencyGem) {
-        GlobalEvents().NotifyEvent(GlobalEventId::GemChange, player.gemCount);
-    } else if (kind == CurrencyStamina || kind == CurrencyStaminaInf) {
-        GlobalEvents().NotifyEvent(GlobalEventId::StaminaChange);
-    }
+    Guarded("a counter of the ledger", [&] {
+        if (kind == CurrencyCoin) {
+            GlobalEvents().NotifyEvent(GlobalEventId::CoinChange, player.cointCount);
+        } else if (kind == CurrencyGem) {
+            GlobalEvents().NotifyEvent(GlobalEventId::GemChange, player.gemCount);
+        } else if (kind == CurrencyStamina || kind == CurrencyStaminaInf) {
+            GlobalEvents().NotifyEvent(GlobalEventId::StaminaChange);
+        }
+    });
 }
 
 } // namespace plum

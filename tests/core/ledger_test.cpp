@@ -34,6 +34,20 @@ TEST_F(LedgerTest, ADealPaysGrantsSavesOnceAndThenUpdatesTheCounter) {
     EXPECT_EQ(SavedPlayer().spinCount, 7);
 }
 
+TEST_F(LedgerTest, AListenerThatThrowsCostsThePlayerNothing) {
+    const auto fail = [](const auto&) { throw std::runtime_error("a broken listener"); };
+    GlobalEventObserver::Instance().ChangeGemEvent.Add(this, fail);
+    GlobalEvents().RegisterEvent(GlobalEventId::GemChange, this, fail);
+    ExpectError("a broken listener");
+
+    EXPECT_TRUE(Trade({.price = Gems(10),
+                       .goods = {{RewardType::CurrencyGem, 5}, {RewardType::freeSpinTicket, 7}},
+                       .grant = [] { Player().noAds = true; }}));
+    EXPECT_EQ(SavedPlayer().gemCount, 25);
+    EXPECT_EQ(SavedPlayer().spinCount, 7);
+    EXPECT_TRUE(SavedPlayer().noAds);
+}
+
 TEST_F(LedgerTest, ADealCanSkipQuestsCountersAndSaving) {
     Trade({.goods = {{RewardType::CurrencyGem, -10}}, .countsForQuests = false, .saves = false});
     EXPECT_EQ(Player().gemCount, 20);
