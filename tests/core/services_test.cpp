@@ -153,7 +153,8 @@ TEST_F(ServicesTest, TheInternetIsRequiredEveryFewLevels) {
 
 TEST_F(ServicesTest, LevelEventsAlsoReachTheLevelTrackers) {
     using namespace Analytics;
-    const DateTime start = DateTimeUtility::GetNow().AddSeconds(-125);
+    GameClock().SetUtcOffset(-8 * kSecondsPerHour);
+    const DateTime start = DateTimeUtility::GetUtcNow().AddSeconds(-125);
     const std::pair<LevelType, LevelStatus> steps[] = {{LevelType::_start, LevelStatus::_lose},
                                                        {LevelType::_action, LevelStatus::_replay},
                                                        {LevelType::_end, LevelStatus::_lose},

@@ -121,7 +121,8 @@ void LogEventLevelStatus(int level, LevelType type, LevelStatus status, LevelBut
     }
 
     // Only the seconds within the minute, on purpose: existing reports have always had that value.
-    const int64_t seconds = (DateTimeUtility::GetNow() - levelStartTime).WholeSeconds() % kSecondsPerMinute;
+    const int64_t seconds =
+        (DateTimeUtility::GetUtcNow() - levelStartTime).WholeSeconds() % kSecondsPerMinute;
     Send(Feature_LEVEL_TRACKING{.tracking_lv_current = std::to_string(level),
                                 .tracking_turn_play = std::to_string(turnPlay),
                                 .tracking_move_count = std::to_string(moveCount),
