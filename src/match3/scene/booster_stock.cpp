@@ -11,13 +11,17 @@
 #include "shop/shops/buy_item_popup.h"
 #include "ui/popup/popup_system.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 namespace plum {
 
 namespace {
 
 /// The text number of the hammer's name. The names of bomb and lightning follow it.
 constexpr int kFirstNameText = 48;
-constexpr size_t kFirstPriceRow = 4;
+/// The type of the boosters' rows in the price table.
+constexpr auto kBoosterPrice = "item";
 
 GameData& Saved() {
     return GameManager::Instance()->m_GameData;
@@ -68,7 +72,15 @@ int LevelBoosterStock::GemPriceOf(CashItem item) const {
     if (tables.m_buyprice.empty()) {
         tables.Load_BuyGold();
     }
-    return tables.m_buyprice.at(kFirstPriceRow + SlotOf(item)).buyprice;
+
+    const auto isPrice = [item](const BuyPrice& row) {
+        return row.type == kBoosterPrice && row.typeindex == static_cast<int>(item);
+    };
+    const auto price = std::ranges::find_if(tables.m_buyprice, isPrice);
+    if (price == tables.m_buyprice.end()) {
+        throw std::runtime_error(fmt::format("Table/8_buyprice has no price for {}", EnumName(item)));
+    }
+    return price->buyprice;
 }
 
 void LevelBoosterStock::AddToLevel(CashItem item, int count) {
