@@ -54,6 +54,7 @@ std::string AbilityText(const QuestConfig& config) {
     return Task(isRocket ? "task_trigger_hrocket" : "task_trigger_butterfly", config);
 }
 
+/// No `default`: the compiler then asks for the text of a new kind.
 std::optional<std::string> TextOf(const QuestConfig& config) {
     const bool earns = config.actionType == QuestActionType::Earn;
     switch (config.kind) {
@@ -64,8 +65,10 @@ std::optional<std::string> TextOf(const QuestConfig& config) {
     case QuestKind::GemChange: return Task(earns ? "task_earn_gem" : "task_spend_gem", config);
     case QuestKind::Decor: return Task("task_decor", config);
     case QuestKind::UseSpin: return Task("task_spin", config);
-    default: return std::nullopt;
+    case QuestKind::TriggerSpecialBomb:
+    case QuestKind::UseHeadStartBooster: break;
     }
+    return std::nullopt;
 }
 
 } // namespace
