@@ -1,4 +1,5 @@
 #include "core/events.h"
+#include "core/text/localization.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
 #include "shop/rewards/reward_destination.h"
@@ -42,6 +43,9 @@ TEST_F(RewardsTest, TimedAmountsReadInWholeMinutesOrHours) {
     for (const auto& [reward, text] : cases) {
         EXPECT_EQ(RewardAmountText(reward), text);
     }
+
+    CustomLocalization::SetLanguage(LanguageType::GERMAN);
+    EXPECT_EQ(RewardAmountText({CurrencyStaminaInf, 1800}), "30 Min.");
 }
 
 TEST_F(RewardsTest, EachKindGoesToItsOwnCounter) {

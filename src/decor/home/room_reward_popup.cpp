@@ -60,8 +60,7 @@ void PopupDecorCompletedReward::Double() {
         RewardItemController* icon = icons[index];
         TweenInt(icon, reward.amount, multiplier * reward.amount, 1, [icon, type = reward.type](int amount) {
             // Always in minutes, or the last step would show "1h".
-            icon->SetCount(IsTimedReward(type) ? fmt::format("{}m", amount / 60)
-                                               : RewardAmountText({type, amount}));
+            icon->SetCount(IsTimedReward(type) ? MinutesText(amount) : RewardAmountText({type, amount}));
         });
     }
 }

@@ -3,6 +3,7 @@
 #include "core/events.h"
 #include "core/records/player_data.h"
 #include "core/text/date_time.h"
+#include "core/text/localization.h"
 #include "engine/data/resources.h"
 
 namespace plum {
@@ -48,8 +49,12 @@ std::string RewardAmountText(Reward reward) {
     if (!IsTimedReward(reward.type)) {
         return fmt::format("x{}", reward.amount);
     }
-    return reward.amount >= kSecondsPerHour ? fmt::format("{}h", reward.amount / kSecondsPerHour)
-                                            : fmt::format("{}m", reward.amount / kSecondsPerMinute);
+    return reward.amount >= kSecondsPerHour ? Localize("reward_hours", reward.amount / kSecondsPerHour)
+                                            : MinutesText(reward.amount);
+}
+
+std::string MinutesText(int seconds) {
+    return Localize("reward_minutes", seconds / kSecondsPerMinute);
 }
 
 std::function<void()> CounterAction(Reward reward, CounterUpdate update) {

@@ -14,8 +14,10 @@ bool IsCurrencyReward(RewardType type);
 bool IsTimedReward(RewardType type);
 RewardType RewardOf(CashItem item);
 
-/// "x5"; for the timed kinds "30m" or "2h".
+/// "x5"; for the timed kinds "30m" or "2h", in the player's language.
 std::string RewardAmountText(Reward reward);
+/// "90m": never in hours.
+std::string MinutesText(int seconds);
 
 /// How the coin and gem counters show a reward: count up for a second, count up for one millisecond per unit,
 /// or jump to the total.
