@@ -67,6 +67,30 @@ TEST_F(Greeting, AGardenButtonReturnsAfterItsCoolDown) {
     EXPECT_TRUE(driver.IsVisible("garden_quest_button"));
 }
 
+TEST_F(Greeting, TheCollectorsButtonLeavesWithItsEvent) {
+    StartOn(kPlainMonday, 31);
+    PopupsShown();
+    ASSERT_TRUE(driver.IsVisible("collector_button"));
+
+    driver.MoveClock(CollectorUtility::expiredDuration);
+    StepSeconds(1.5f);
+    EXPECT_FALSE(driver.IsVisible("collector_button"));
+    driver.MoveClock(CollectorUtility::delayTime);
+    StepSeconds(1.5f);
+    EXPECT_TRUE(driver.IsVisible("collector_button"));
+}
+
+TEST_F(Greeting, TheTicketsOfASeasonThatIsOverAreNotCelebrated) {
+    for (const auto& [seasonEnd, isOver] :
+         {std::pair("2027-03-02 10:00:00", false), {"2027-02-28 10:00:00", true}}) {
+        StartOn(kPlainMonday, 31, [end = seasonEnd](PlayerData& player) {
+            player.nextSeasonPassTime = end;
+            player.seasonPassData.itemCount = 3;
+        });
+        EXPECT_EQ(testing::Value(PopupsShown(), testing::Contains(PopupReward)), !isOver) << seasonEnd;
+    }
+}
+
 TEST_F(Greeting, TheFirstRuleThatAppliesOpensItsPopup) {
     struct Case {
         const char* day;

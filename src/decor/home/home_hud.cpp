@@ -38,7 +38,7 @@ void DirectUIView::OnLoaded() {
 
 void DirectUIView::OnStart() {
     CheckButtonStatus();
-    StartRoutine(WatchGardenButtons());
+    StartRoutine(WatchEventButtons());
 }
 
 void DirectUIView::Show() {
@@ -76,20 +76,20 @@ void DirectUIView::CheckButtonStatus() {
         ServiceUtility::InternetAvailable() && !player.fbLiked &&
         (player.cointCount <= offers.likeButtonCoins || offers.likeButton.Includes(level)));
 
-    collector->SetActive(CollectorUtility::Available());
     seasonPass->SetActive(SeasonPassUtility::Unlocked());
-    CheckGardenButtons();
+    CheckEventButtons();
     CheckPackButtons();
 }
 
-Routine DirectUIView::WatchGardenButtons() {
+Routine DirectUIView::WatchEventButtons() {
     for (;;) {
         co_await Seconds(1);
-        CheckGardenButtons();
+        CheckEventButtons();
     }
 }
 
-void DirectUIView::CheckGardenButtons() {
+void DirectUIView::CheckEventButtons() {
+    collector->SetActive(CollectorUtility::Available());
     gardenRace->SetActive(GardenRaceUtility::IsAvailable());
     gardenQuest->SetActive(GardenQuestUtility::IsAvailable());
 }

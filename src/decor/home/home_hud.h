@@ -37,9 +37,9 @@ private:
     void OnLoaded() override;
     void OnStart() override;
 
-    /// A garden event's cool-down may end while the player is at home.
-    Routine WatchGardenButtons();
-    void CheckGardenButtons();
+    /// An event, or the pause after it, may end while the player is at home.
+    Routine WatchEventButtons();
+    void CheckEventButtons();
     void CheckPackButtons();
     void OnRoomView();
     void OnEditItems();

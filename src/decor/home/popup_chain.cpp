@@ -119,6 +119,11 @@ Routine HomePopupChain::WatchForLateOrders() {
 }
 
 Routine HomePopupChain::HandleItemCollected() {
+    if (SeasonPassUtility::Unlocked()) {
+        // The tickets of a season that is over are gone.
+        SeasonPassUtility::SetTimeResetPack();
+    }
+
     const PlayerSeasonPassData& pass = PlayerData::Current().seasonPassData;
     const PlayerCollectorData& collector = PlayerData::Current().collectorData;
     const int tickets = SeasonPassUtility::Unlocked() ? pass.itemCount - pass.claimedItemCountTemp : 0;
