@@ -21,8 +21,9 @@ float SecondsUntil(const std::string& time) {
     return static_cast<float>(std::max((DateTimeUtility::Get(time) - GetNow()).TotalSeconds(), 0.0));
 }
 
-bool HasPassed(const std::string& time) {
-    return DateTimeUtility::Get(time) < GetNow();
+bool IsCoolDownOver(const std::string& end) {
+    const int seconds = GameRemoteConfigHandler::Instance().delayBetweenGardenGame;
+    return DateTimeUtility::SecondsOfWait(GetNow(), end, seconds) <= 0;
 }
 
 } // namespace plum::EventTime

@@ -90,6 +90,11 @@ TEST_F(CollectorTest, AnEventIsFollowedByAPauseAndThenByANewOne) {
     EXPECT_EQ(Collector().itemCount, 0);
     EXPECT_TRUE(Collector().isIntroduce);
 
+    Win(70);
+    driver.MoveClock(-30 * kSecondsPerDay);
+    EXPECT_EQ(GetRemainingTimeInSeconds(), expiredDuration) << "it began while the clock was ahead";
+    EXPECT_EQ(Collector().itemCount, 70);
+
     std::set<ColorType> colors;
     for (int event = 0; event < 60; ++event) {
         Collector().collectorExpiredTime = "unreadable";

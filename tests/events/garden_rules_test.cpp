@@ -40,6 +40,23 @@ TEST_F(GardenRulesTest, QuestAndRaceUnlockAtTheirLevelsAndCoolDownForTenMinutes)
     EXPECT_TRUE(quest::IsAvailable() && race::IsAvailable());
 }
 
+TEST_F(GardenRulesTest, AClockThatIsSetBackHidesNoRunningEventAndEndsEachCoolDown) {
+    Start();
+    quest::ResetQuest();
+    race::ResetGardenRaceData();
+    driver.MoveClock(601);
+    RunQuest(3);
+    RunRace(3, {1, 2, 3, 4, 5});
+    GameClock().SetUtcOffset(-8 * kSecondsPerHour);
+    EXPECT_TRUE(quest::IsAvailable() && race::IsAvailable());
+
+    quest::ResetQuest();
+    race::ResetGardenRaceData();
+    EXPECT_FALSE(quest::IsAvailable() || race::IsAvailable());
+    driver.MoveClock(-kSecondsPerDay);
+    EXPECT_TRUE(quest::IsAvailable() && race::IsAvailable());
+}
+
 TEST_F(GardenRulesTest, SevenWinsReduceTheContestantsToTheWinners) {
     Start();
     Player().OnGameWin();

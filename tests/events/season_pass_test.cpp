@@ -77,6 +77,12 @@ TEST_F(SeasonPassTest, ASeasonLastsAWeekAndThePassEndsWithIt) {
     EXPECT_EQ(Season().itemCount, 0);
     EXPECT_FALSE(Season().seasonPassActive);
     EXPECT_TRUE(Season().isIntroduce);
+
+    Activate();
+    driver.MoveClock(-30 * kSecondsPerDay);
+    SetTimeResetPack();
+    EXPECT_NEAR(GetRemainingTimeInSeconds(), kSeasonSeconds, 1) << "it began while the clock was ahead";
+    EXPECT_TRUE(Season().seasonPassActive);
 }
 
 TEST_F(SeasonPassTest, TheIntroductionMayBeClosedByATapOutside) {

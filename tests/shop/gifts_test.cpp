@@ -64,6 +64,31 @@ TEST_F(GiftsTest, AnAdDoublesTheDailyGiftAndThenThePopupWaitsForMidnight) {
     EXPECT_EQ(Top(), PopupType::None);
 }
 
+TEST_F(GiftsTest, TheDailyBonusClosesWhenTheClockWasSetBackAndNothingIsDue) {
+    DailyBonusUtility::SaveLastReceiveTimeAsPresent();
+    for (const char* button : {"Claim", "Double"}) {
+        driver.MoveClock(kSecondsPerDay);
+        Open(PopupType::PopupDailyBonus);
+        driver.MoveClock(-kSecondsPerDay);
+        driver.Press(button);
+        StepSeconds(1);
+        EXPECT_EQ(Top(), PopupType::None) << button;
+        EXPECT_THAT(Holdings(), IsEmpty());
+    }
+}
+
+TEST_F(GiftsTest, AWaitThatBeganWhileTheClockWasAheadIsOver) {
+    driver.MoveClock(30 * kSecondsPerDay);
+    FreeGemAdsUtility::EnsurePeriod(Player());
+    SpinUtility::StartFreeSpinAdsPause();
+    EXPECT_GT(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration(), 0);
+    EXPECT_GT(SpinUtility::GetRemainingFreeSpinAdsDuration(), 0);
+
+    driver.MoveClock(-30 * kSecondsPerDay);
+    EXPECT_EQ(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration(), 0);
+    EXPECT_EQ(SpinUtility::GetRemainingFreeSpinAdsDuration(), 0);
+}
+
 TEST_F(GiftsTest, DamagedGiftCountersAreRepairedOnLoading) {
     Player().currentDailyBonusDay = 7;
     Player().freeGemAdCounter = -3;

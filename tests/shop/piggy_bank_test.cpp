@@ -57,6 +57,9 @@ TEST_F(PiggyBankRulesTest, ASmashRaisesTheBankLevelAndHidesTheBankForAWhile) {
         EXPECT_NEAR(Get_RemainingTime_To_NextLevelCountDown(), rest, 1);
         EXPECT_EQ(Available(), rest == 0);
     }
+
+    driver.MoveClock(-30 * kSecondsPerDay);
+    EXPECT_TRUE(Available()) << "the rest began while the clock was ahead";
 }
 
 TEST_F(PiggyBankRulesTest, AMissDemotesOrRemovesTheBank) {

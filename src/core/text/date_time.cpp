@@ -106,6 +106,11 @@ DateTime GetUtcNow() {
     return {GameClock().UniversalNow()};
 }
 
+double SecondsOfWait(DateTime now, const std::string& end, double longest) {
+    const double left = (Get(end) - now).TotalSeconds();
+    return left > 0 && left <= longest ? left : 0;
+}
+
 std::string ToMinuteSecond(int seconds) {
     return fmt::format("{:02}:{:02}", seconds / kSecondsPerMinute, seconds % kSecondsPerMinute);
 }

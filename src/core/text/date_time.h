@@ -75,6 +75,10 @@ DateTime Get(std::string_view text);
 DateTime GetNow();
 DateTime GetUtcNow();
 
+/// Seconds left of a wait that was to last `longest` seconds and ends at the stored time. An end that is
+/// further away was stored while the clock was ahead, and counts as passed.
+double SecondsOfWait(DateTime now, const std::string& end, double longest);
+
 /// "01:15"
 std::string ToMinuteSecond(int seconds);
 /// "01:02:05"

@@ -55,10 +55,12 @@ int GetRemainingTimeInSeconds() {
     if (!Data().collectorExpiredTime.empty()) {
         const DateTime end = DateTimeUtility::Get(Data().collectorExpiredTime);
         const DateTime now = DateTimeUtility::GetUtcNow();
-        if (now < end.AddSeconds(delayTime)) {
+        if (now >= end.AddSeconds(delayTime)) {
+            GenerateCollectorData();
+        } else if ((end - now).TotalSeconds() <= expiredDuration) {
             return (end - now).SecondsLeft();
         }
-        GenerateCollectorData();
+        // Else the event began while the clock was ahead. It goes on, but for no longer than any other.
     }
 
     SaveExpireTime();

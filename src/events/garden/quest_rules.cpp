@@ -54,7 +54,7 @@ void FillWinners(PlayerData& player) {
 bool IsAvailable() {
     return PlayerData::Current().match3Data.level >=
                GameRemoteConfigHandler::Instance().levelUnlockGardenQuest &&
-           EventTime::HasPassed(Data().nextActiveGardenQuest);
+           EventTime::IsCoolDownOver(Data().nextActiveGardenQuest);
 }
 
 bool IsWinQuest() {
@@ -80,6 +80,8 @@ void GenerateGardenQuestData() {
     }
 
     quest.nextGardenQuestTime = EventTime::NewGardenEnd();
+    // The last cool-down would come back if the clock were set back.
+    quest.nextActiveGardenQuest.clear();
     quest.questCanChange = false;
     quest.isStartedQuest = true;
     quest.countPlayerFake = Table().contestants;

@@ -71,7 +71,7 @@ bool IsAvailable() {
     SetRaceCountInDay();
     return PlayerData::Current().match3Data.level >=
                GameRemoteConfigHandler::Instance().levelUnlockGardenRace &&
-           Data().raceInDay > 0 && EventTime::HasPassed(Data().nextActiveGardenRace);
+           Data().raceInDay > 0 && EventTime::IsCoolDownOver(Data().nextActiveGardenRace);
 }
 
 bool IsWinRace() {
@@ -110,6 +110,8 @@ void SetTimeResetPack() {
 
 void GenerateGardenRace(const std::vector<DataLevel>& levelTimes) {
     SetPlayer(PlayerData::Current(), levelTimes);
+    // The last cool-down would come back if the clock were set back.
+    Data().nextActiveGardenRace.clear();
     Data().isStartedRace = true;
 }
 

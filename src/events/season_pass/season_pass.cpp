@@ -65,9 +65,13 @@ float GetRemainingTimeInSeconds() {
 }
 
 void SetTimeResetPack() {
-    if (GetRemainingTimeInSeconds() <= 0) {
-        PlayerData::Current().nextSeasonPassTime = DateTimeUtility::GetNow().AddDays(timeReset).ToString();
+    const float left = GetRemainingTimeInSeconds();
+    if (left <= 0) {
         GenerateSeasonPassData();
+    }
+    // A season that began while the clock was ahead goes on, but for no longer than any other.
+    if (left <= 0 || left > timeReset * kSecondsPerDay) {
+        PlayerData::Current().nextSeasonPassTime = DateTimeUtility::GetNow().AddDays(timeReset).ToString();
     }
 }
 

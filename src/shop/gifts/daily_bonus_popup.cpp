@@ -111,6 +111,9 @@ class PopupDailyBonus : public StandardPopup {
     void ClaimButtonPressed() {
         if (ReceiveDailyBonus(1, this)) {
             Tracker::LogEvent("daily_bonus", {{"claim_reward", "true"}});
+        } else if (claimButtons->IsActiveSelf()) {
+            // The clock was set back after the popup had opened, so the gift is not due any more.
+            Dismiss();
         }
     }
 
@@ -118,6 +121,8 @@ class PopupDailyBonus : public StandardPopup {
         if (DailyBonusUtility::Available()) {
             OfferForAd(
                 {.placement = "daily_bonus", .grant = [self = Ref(this)] { ReceiveDailyBonus(2, self); }});
+        } else {
+            Dismiss();
         }
     }
 

@@ -13,13 +13,10 @@ using DateTimeUtility::Get;
 using DateTimeUtility::GetNow;
 
 constexpr int kDaysAwayForWelcomeBack = 3;
+constexpr int kSecondsBetweenAdTickets = 4 * kSecondsPerHour;
 
 PlayerData& Player() {
     return PlayerData::Current();
-}
-
-double SecondsBetween(DateTime now, const std::string& later) {
-    return std::max((Get(later) - now).TotalSeconds(), 0.0);
 }
 
 int IndexOrFirst(int index, int count) {
@@ -57,11 +54,11 @@ void FreeGemAdsUtility::IncreaseFreeGemAdCounter() {
 }
 
 double FreeGemAdsUtility::GetRemainingFreeGemAdsDuration() {
-    return SecondsBetween(GetNow(), Player().nextFreeGemAdTime);
+    return DateTimeUtility::SecondsOfWait(GetNow(), Player().nextFreeGemAdTime, kSecondsPerDay);
 }
 
 void FreeGemAdsUtility::EnsurePeriod(PlayerData& player) {
-    if (SecondsBetween(GetNow(), player.nextFreeGemAdTime) <= 0) {
+    if (DateTimeUtility::SecondsOfWait(GetNow(), player.nextFreeGemAdTime, kSecondsPerDay) <= 0) {
         player.nextFreeGemAdTime = GetNow().AddDays(1).ToString();
         player.freeGemAdCounter = 0;
     }
@@ -80,7 +77,13 @@ bool SpinUtility::Available() {
 }
 
 double SpinUtility::GetRemainingFreeSpinAdsDuration() {
-    return SecondsBetween(DateTimeUtility::GetUtcNow(), Player().nextFreeSpinAdsTime);
+    return DateTimeUtility::SecondsOfWait(DateTimeUtility::GetUtcNow(), Player().nextFreeSpinAdsTime,
+                                          kSecondsBetweenAdTickets);
+}
+
+void SpinUtility::StartFreeSpinAdsPause() {
+    Player().nextFreeSpinAdsTime =
+        DateTimeUtility::GetUtcNow().AddSeconds(kSecondsBetweenAdTickets).ToString();
 }
 
 bool WelcomeBackUtility::Available() {

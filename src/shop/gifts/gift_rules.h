@@ -42,6 +42,7 @@ namespace SpinUtility {
 bool Available();
 /// Seconds until an ad can earn the next ticket.
 double GetRemainingFreeSpinAdsDuration();
+void StartFreeSpinAdsPause();
 
 } // namespace SpinUtility
 

@@ -48,6 +48,14 @@ const PiggyBankLevel& RowOf(int level) {
     return Asset<PiggyBankTable>().levels[ValidLevel(level) - 1];
 }
 
+float SecondsOfRest() {
+    const auto& levels = Asset<PiggyBankTable>().levels;
+    const int longest = std::ranges::max(levels, {}, &PiggyBankLevel::restingTime).restingTime;
+    const double left =
+        DateTimeUtility::SecondsOfWait(DateTimeUtility::GetUtcNow(), Bank().nextLevelAvailaibleTime, longest);
+    return left > 0 ? static_cast<float>(left) : kPassed;
+}
+
 float SecondsUntil(const std::string& time) {
     const double seconds = (DateTimeUtility::Get(time) - DateTimeUtility::GetUtcNow()).TotalSeconds();
     return seconds > 0 ? static_cast<float>(seconds) : kPassed;
@@ -84,7 +92,7 @@ bool CanSmash() {
 }
 
 float Get_RemainingTime_To_NextLevelCountDown() {
-    return Bank().level <= kLastLevelWithoutRest ? kPassed : SecondsUntil(Bank().nextLevelAvailaibleTime);
+    return Bank().level <= kLastLevelWithoutRest ? kPassed : SecondsOfRest();
 }
 
 float Get_RemainingTime_To_PeriodExpired() {

@@ -6,8 +6,8 @@ namespace plum {
 
 int SecondsOfRollingDay(std::string& expiredTime) {
     const DateTime now = DateTimeUtility::GetUtcNow();
-    if (const DateTime end = DateTimeUtility::Get(expiredTime); end > now) {
-        return (end - now).SecondsLeft();
+    if (const double left = DateTimeUtility::SecondsOfWait(now, expiredTime, kSecondsPerDay); left > 0) {
+        return static_cast<int>(left);
     }
 
     expiredTime = now.AddDays(1).ToString();
