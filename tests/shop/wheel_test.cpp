@@ -78,20 +78,16 @@ TEST_F(WheelTest, NoButtonWorksDuringASpinEvenWhenATicketArrivesAtMidnight) {
     EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 20}, {IngameBoosterBomb, 1}, {freeSpinTicket, 1}}));
 }
 
-TEST_F(WheelTest, LeavingTheGameInTheMiddleOfASpinKeepsThePrize) {
+TEST_F(WheelTest, TheTicketAndThePrizeAreInOneSaveWhileTheWheelStillTurns) {
     Player().spinCount = 2;
     Open(PopupType::PopupSpin);
-    SpinTo(300);
-    NewGame(Ending::Quit);
-    StartServices();
-    EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 50}, {freeSpinTicket, 1}}));
+    SpinTo(200);
+    StepSeconds(2);
+    EXPECT_EQ(driver.TextOf("Tickets/Amount"), "1") << "the two tickets that are won would show too early";
 
-    Open(PopupType::PopupSpin);
-    SpinTo(300);
-    driver.Pause();
     NewGame(Ending::Kill);
     StartServices();
-    EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 100}}));
+    EXPECT_EQ(Holdings(), (Rewards{{freeSpinTicket, 3}}));
 }
 
 TEST_F(WheelTest, TicketsAreBoughtForGemsOrEveryFourHoursForAnAd) {

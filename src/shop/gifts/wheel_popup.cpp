@@ -28,7 +28,6 @@ constexpr int kTurns = 12;
 constexpr float kSpinSeconds = 9;
 constexpr float kLeadInSeconds = 0.2f;
 constexpr float kDegreesToSnap = 0.5f;
-constexpr int kHoursBetweenAdTickets = 4;
 constexpr Reward kTicket{RewardType::freeSpinTicket, 1};
 
 /// Easing of the wheel, from time (0 to 1) to distance (0 to 1): a quick start and a long slowdown.
@@ -46,8 +45,8 @@ void StampSpinTime() {
 
 } // namespace
 
-/// The lucky wheel. A spin costs a ticket, and ends in the reward screen, which takes this popup's place.
-/// It raises `PreAnimateHideEvent`.
+/// The lucky wheel. A spin costs a ticket. Its prize is paid in the same save, and shown when the wheel has
+/// stopped: the reward screen then takes this popup's place. It raises `PreAnimateHideEvent`.
 class PopupSpin : public StandardPopup {
 public:
     bool CanClose() const override { return !prize && StandardPopup::CanClose(); }
@@ -58,7 +57,9 @@ public:
     }
 
     void Close(bool forceDestroying) override {
-        PayInterruptedSpin();
+        if (const std::optional<Reward> unseen = std::exchange(prize, std::nullopt)) {
+            Invoke(CounterAction(*unseen));
+        }
         Invoke(PreAnimateHideEvent);
         StandardPopup::Close(forceDestroying);
     }
@@ -76,24 +77,21 @@ private:
         }
     }
 
-    /// Pays at once: the pause saves the spent ticket, and a game in the background may be killed.
-    void OnPause(bool paused) override {
-        if (paused && prize) {
-            PayPrize();
-        }
+    /// Tickets that were just won are not counted before the wheel has stopped.
+    int ShownTickets() const {
+        const bool winsTickets = prize && prize->type == RewardType::freeSpinTicket;
+        return PlayerData::Current().spinCount - (winsTickets ? prize->amount : 0);
     }
 
-    void OnQuit() override { PayInterruptedSpin(); }
-
     void UpdateSpinAvailable() {
-        const bool available = SpinUtility::Available();
+        const bool available = SpinUtility::Available() && ShownTickets() > 0;
         spinBtn->SetInteractable(available && !prize);
         spinBtn->Owner()->SetActive(available);
         cooldownPopup->Owner()->SetActive(!available);
         cooldownPopup->interactable = !prize;
         cooldownPopup->grey = prize.has_value();
         spinAdsButton->SetActive(SpinUtility::GetRemainingFreeSpinAdsDuration() <= 0);
-        totalSpinTicket->SetNumber(PlayerData::Current().spinCount);
+        totalSpinTicket->SetNumber(ShownTickets());
 
         if (available) {
             countdown->Stop();
@@ -116,8 +114,7 @@ private:
 
     void ButtonSpinAds() {
         const auto grant = [self = Ref(this)] {
-            PlayerData::Current().nextFreeSpinAdsTime =
-                DateTimeUtility::GetUtcNow().AddHours(kHoursBetweenAdTickets).ToString();
+            SpinUtility::StartFreeSpinAdsPause();
             Trade({.goods = {kTicket}});
             if (self) {
                 self->UpdateSpinAvailable();
@@ -130,13 +127,16 @@ private:
         const int stop = RulesRandom().Range(0, kFullTurn);
         prize = GiftTable::Instance().wheel[stop / kSectorDegrees];
 
-        int& tickets = PlayerData::Current().spinCount;
-        tickets = std::max(tickets - 1, 0);
-        StampSpinTime();
-        UpdateSpinAvailable();
+        const auto spendTicket = [] {
+            int& tickets = PlayerData::Current().spinCount;
+            tickets = std::max(tickets - 1, 0);
+            StampSpinTime();
+            GlobalEventObserver::InvokeSpinChangeEvent(1);
+        };
+        Trade({.goods = {*prize}, .grant = spendTicket});
 
+        UpdateSpinAvailable();
         StartRoutine(Turn(static_cast<float>(stop)));
-        GlobalEventObserver::InvokeSpinChangeEvent(1);
     }
 
     Routine Turn(float stop) {
@@ -154,7 +154,7 @@ private:
 
         if (prize) {
             spinCircle->rotation = stop;
-            PayPrize();
+            ShowPrize();
         }
     }
 
@@ -167,22 +167,14 @@ private:
         spinCircle->rotation = degrees;
     }
 
-    void PayPrize() {
+    void ShowPrize() {
         const Reward won = *std::exchange(prize, std::nullopt);
         StampSpinTime();
         AudioManager::Instance().StopEffect();
         if (won.type == RewardType::CurrencyCoin || won.type == RewardType::CurrencyGem) {
             AudioManager::Play_SFX(AudioClipId::Purchased);
         }
-        GiveRewards({won}, {.replacing = this, .counters = CounterUpdate::CountByAmount});
-    }
-
-    /// The ticket is already spent, so the prize is paid even if the wheel has not stopped.
-    void PayInterruptedSpin() {
-        if (const std::optional<Reward> won = std::exchange(prize, std::nullopt)) {
-            Trade({.goods = {*won}});
-            Invoke(CounterAction(*won));
-        }
+        ShowRewards({won}, {.replacing = this, .counters = CounterUpdate::CountByAmount});
     }
 
     Ref<SceneObject> spinCircle;
@@ -201,7 +193,7 @@ private:
                      cooldownPopup, countdown, spinAdsButton, gemCostText, _Friction);
     HANDLERS_EXTENDING(PopupBase, StartSpin, ButtonSpinGem, ButtonSpinAds);
 
-    /// Set while the wheel turns. All buttons are disabled during that time.
+    /// Set while the wheel turns, and paid already. All buttons are disabled during that time.
     std::optional<Reward> prize;
 };
 
