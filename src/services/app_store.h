@@ -54,8 +54,10 @@ public:
 
     virtual void Connect(std::function<void(bool connected)> onAnswer) = 0;
     virtual void FetchProducts(std::vector<ProductListing> listings, std::function<void()> onFetched) = 0;
-    /// Raises `purchasePending` for every order that an earlier run has left unconfirmed.
-    virtual void FetchPurchases() = 0;
+    /// Raises `purchasePending` for every order that an earlier run has left unconfirmed, and then answers.
+    /// Nothing is sold before that answer, since an open order may be for the same product. False if the
+    /// orders could not be fetched; the game then asks again.
+    virtual void FetchPurchases(std::function<void(bool fetched)> onAnswer) = 0;
     /// Null for an unknown id, and for all until the products have been fetched.
     virtual const StoreProduct* FindProduct(const std::string& id) const = 0;
 
@@ -64,6 +66,9 @@ public:
     virtual void ConfirmPurchase(const StoreOrder& order) = 0;
 
     virtual bool CanRestore() const = 0;
+    /// Raises `purchasePending` for every `NonConsumable` product that the player owns, and then answers.
+    /// Such an order may have a new id, also when the game has delivered the product before: the game pays it
+    /// once for each player, and then only confirms it.
     virtual void RestoreTransactions(std::function<void(bool restored, std::string message)> onAnswer) = 0;
 
     Event<const StoreOrder&> purchasePending;

@@ -8,6 +8,7 @@
 #include "shop/offers/timed_packs.h"
 #include "shop/shop_test.h"
 #include "shop/store/selling.h"
+#include "shop/store/store_manager.h"
 #include "tools/staging/staging.h"
 
 namespace plum {
@@ -105,6 +106,47 @@ TEST_F(PaidOnceTest, OrdersPaidBeforeAKillAreDeliveredOnceAtTheNextHomeScreen) {
     Restart(Ending::Kill);
     StepSeconds(3);
     EXPECT_EQ(Player().gemCount, gems);
+}
+
+TEST_F(PaidOnceTest, TwoOpenOrdersOfOnePackEachGiveTheBoosterThatWasChosen) {
+    files::Replace(options.dataFolder + "/store.json",
+                   R"({"pending": {"1": "minishop_booster", "2": "minishop_booster"}})");
+    StartAtHome(22, [](PlayerData& player) {
+        player.match3Data.ingameBooster = {0, 0, 0};
+        player.purchaseNotes = {{"minishop_booster", {{RewardType::IngameBoosterLighting, 5}}},
+                                {"minishop_booster", {{RewardType::IngameBoosterBomb, 5}}}};
+    });
+    for (int order = 0; order < 2; ++order) {
+        WaitForPopup(PopupType::PopupReward);
+        Collect();
+    }
+    EXPECT_THAT(SavedPlayer().match3Data.ingameBooster, testing::ElementsAre(0, 5, 5));
+    EXPECT_THAT(SavedPlayer().purchaseNotes, testing::IsEmpty());
+}
+
+TEST_F(PaidOnceTest, AnOrderDeliveredAtHomeSendsTheSpendingMilestone) {
+    files::Replace(options.dataFolder + "/store.json", R"({"pending": {"1": "bundle_2"}})");
+    StartAtHome(22);
+    WaitForPopup(PopupType::PopupReward);
+    EXPECT_EQ(Sent("analytics", "Feature_selected_in_app_purchase_5").size(), 1u);
+}
+
+TEST_F(PaidOnceTest, ARestoredStarterPackIsOnlyConfirmed) {
+    ChangeServices(R"({"options": {"store": {"canRestore": true, "answer": "confirm"}}})");
+    StartAtHome(16);
+    WaitForPopup(PopupType::PopupStarterPack);
+    StepSeconds(1);
+    driver.Press("Buy");
+    StepSeconds(1);
+    Collect();
+    const int gems = Player().gemCount;
+    ASSERT_GT(gems, 0);
+
+    IAPManager::Instance().RestorePurchases();
+    StepSeconds(3);
+    EXPECT_EQ(Sent("store", "confirmed").size(), 2u);
+    EXPECT_EQ(Player().gemCount, gems);
+    EXPECT_EQ(Top(), PopupType::None);
 }
 
 TEST_F(PaidOnceTest, AnOrderThatASlowStoreReportsLateIsDeliveredWhileThePlayerIsAtHome) {

@@ -12,6 +12,7 @@ namespace plum {
 using enum RewardType;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 
 class ShopsTest : public ShopTest {
 protected:
@@ -50,6 +51,10 @@ TEST_F(ShopsTest, TheLargestBundleGivesAndShowsAllItHolds) {
                                                 {freeSpinTicket, 3}}));
     EXPECT_THAT(ShownAmounts(), ElementsAre("x1500", "x12", "x12", "x12", "3h", "x3"));
     EXPECT_EQ(PurchaseReports().back(), "gem_store bundle_2 14.99 _success");
+    EXPECT_THAT(level->received,
+                UnorderedElementsAre(Reward{IngameBoosterHammer, 12}, Reward{IngameBoosterBomb, 12},
+                                     Reward{IngameBoosterLighting, 12}))
+        << "the payment may arrive in a level";
     Collect();
     EXPECT_EQ(Top(), PopupType::None);
 }

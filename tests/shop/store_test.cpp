@@ -147,6 +147,35 @@ TEST_F(StoreTest, AnOrderPaidBeforeAKillServesTheNextRequestFreeOfCharge) {
     EXPECT_EQ(Player().gemCount, 10);
 }
 
+TEST_F(StoreTest, NothingIsSoldBeforeASlowStoreHasReportedItsOpenOrders) {
+    NewGame(Ending::Kill);
+    files::Replace(options.dataFolder + "/store.json", R"({"pending": {"1": "gem1"}})");
+    ChangeServices(R"({"modes": {"store": "slow"}, "options": {"store": {"answer": "confirm"}}})");
+    StartServices();
+    ASSERT_TRUE(StepUntil([] { return IAPManager::Instance().GetProduct("gem1"); }));
+    SellGems("gem1", 10);
+    EXPECT_THAT(failed, ElementsAre("gem1"));
+
+    StepSeconds(6);
+    SellGems("gem1", 10);
+    StepSeconds(6);
+    EXPECT_EQ(Player().gemCount, 10);
+    EXPECT_THAT(Sent("store", "charged"), IsEmpty());
+}
+
+TEST_F(StoreTest, APurchaseWhoseGoodsCannotBeNotedFailsBeforeThePayment) {
+    // A folder in the way fails the write as a full disk does.
+    files::Replace(PlayerData::GetFilePath() + ".tmp/in_the_way", "");
+    ExpectError("Could not write");
+    SellGems("gem1", 10);
+    StepSeconds(1);
+
+    EXPECT_THAT(failed, ElementsAre("gem1"));
+    EXPECT_TRUE(PlayerWasTold("purchase_fail"));
+    EXPECT_FALSE(driver.IsVisible("ConfirmPurchase"));
+    files::Remove(PlayerData::GetFilePath() + ".tmp");
+}
+
 TEST_F(StoreTest, AnOrderSavedButNotConfirmedBeforeAKillIsNotDeliveredAgain) {
     // Both files as they are in the instant after the goods were saved.
     const std::string paths[] = {PlayerData::GetFilePath(), options.dataFolder + "/store.json"};

@@ -8,7 +8,6 @@
 #include "core/records/stamina.h"
 #include "core/records/temp_data.h"
 
-#include <map>
 #include <string>
 #include <vector>
 
@@ -107,9 +106,8 @@ struct PlayerData {
     GardenQuestData gardenQuestData;
     /// The latest store orders whose goods have been delivered, oldest first.
     std::vector<std::string> deliveredOrders;
-    /// By product id: the goods of the purchase that was started last, in case its payment completes after
-    /// the game was closed.
-    std::map<std::string, Rewards> startedPurchases;
+    /// One for each purchase that was started and not yet delivered, oldest first.
+    std::vector<PurchaseNote> purchaseNotes;
 
     FIELDS(PlayerData, languageType, localFirstActiveTime, localLastActiveTime, enterGameTimeCount,
            cointCount, gemCount, freeGemAdCounter, nextFreeGemAdTime, nextSeasonPassTime, nextGardenRaceTime,
@@ -121,7 +119,7 @@ struct PlayerData {
            adsIAPBonusExpiredTime, startSessionTime, sessionDurationPlay, durationPlay, MyItemCnt, stamina,
            piggyBankData, match3Data, homeDesignData, questData, tempData, collectorData, seasonPassData,
            mainId, userMainData, isLocalDataChanged, raceCount, gardenRaceData, questCount, gardenQuestData,
-           deliveredOrders, startedPurchases);
+           deliveredOrders, purchaseNotes);
 };
 
 } // namespace plum

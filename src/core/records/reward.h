@@ -20,4 +20,13 @@ struct Reward {
 
 using Rewards = std::vector<Reward>;
 
+/// What a purchase for money will give. It is saved before the player pays, because the payment may complete
+/// after the game was closed.
+struct PurchaseNote {
+    std::string productId;
+    Rewards goods;
+
+    FIELDS(PurchaseNote, productId, goods);
+};
+
 } // namespace plum

@@ -13,7 +13,6 @@
 #include "screens/level/level_passage.h"
 #include "shop/offers/offer_products.h"
 #include "shop/rewards/reward_popup.h"
-#include "shop/shops/level_boosters.h"
 #include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/goal_views.h"
@@ -139,7 +138,6 @@ void PopupGameOutOfMoves::PurchaseProduct() {
     Sell({.productId = kRescuePack,
           .position = "out_of_move_rescure_pack",
           .goods = RescueGoods(),
-          .grant = [] { HandToLevel(RescueGoods()); },
           .celebrate = celebrate});
 }
 

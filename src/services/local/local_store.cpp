@@ -71,13 +71,15 @@ void LocalStore::FetchProducts(std::vector<ProductListing> listings, std::functi
     });
 }
 
-void LocalStore::FetchPurchases() {
-    AnswerLater([this, left = ledger.pending] {
-        for (const auto& [orderId, productId] : left) {
-            if (ledger.pending.contains(orderId)) {
+void LocalStore::FetchPurchases(std::function<void(bool)> onAnswer) {
+    AnswerLater([this, onAnswer] {
+        const bool fetched = Mode() != ServiceMode::offline;
+        if (fetched) {
+            for (const auto& [orderId, productId] : std::map(ledger.pending)) {
                 purchasePending.Raise({orderId, productId});
             }
         }
+        onAnswer(fetched);
     });
 }
 
@@ -170,6 +172,11 @@ bool LocalStore::CanRestore() const {
 
 void LocalStore::RestoreTransactions(std::function<void(bool, std::string)> onAnswer) {
     AnswerLater([this, onAnswer] {
+        if (Succeeds()) {
+            for (const std::string& productId : std::vector(ledger.owned)) {
+                PlaceOrder(productId);
+            }
+        }
         onAnswer(Succeeds(), Succeeds() ? fmt::format("{} owned", ledger.owned.size()) : "No answer");
     });
 }

@@ -20,7 +20,7 @@ public:
 
     void Connect(std::function<void(bool)> onAnswer) override;
     void FetchProducts(std::vector<ProductListing> listings, std::function<void()> onFetched) override;
-    void FetchPurchases() override;
+    void FetchPurchases(std::function<void(bool)> onAnswer) override;
     const StoreProduct* FindProduct(const std::string& id) const override;
     void Purchase(const std::string& productId) override;
     void ConfirmPurchase(const StoreOrder& order) override;

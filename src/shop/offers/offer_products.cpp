@@ -31,6 +31,12 @@ std::optional<Rewards> GoodsOfProduct(const std::string& productId) {
     return product && !product->goods.empty() ? std::optional(product->goods) : std::nullopt;
 }
 
+bool IsOwned(const std::string& productId) {
+    const PlayerData& player = PlayerData::Current();
+    const TimedPack* pack = TimedPack::SoldAs(productId);
+    return pack ? pack->IsPurchased(player) : player.noAds;
+}
+
 void EndOfferOfProduct(const std::string& productId) {
     PlayerData& player = PlayerData::Current();
     const TimedPack* pack = TimedPack::SoldAs(productId);

@@ -20,9 +20,8 @@ protected:
     void BuyWithMoney(std::string productId, std::string position, const Rewards& goods);
 
 private:
-    /// Returns a callback that passes credited goods to the level and shows them. It is safe after this popup
-    /// has closed.
-    std::function<void()> HandingOver(const Rewards& goods);
+    /// Returns a callback that shows credited goods. It is safe after this popup has closed.
+    std::function<void()> Showing(const Rewards& goods);
 };
 
 } // namespace plum

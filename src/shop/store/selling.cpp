@@ -7,6 +7,7 @@
 #include "core/text/localization.h"
 #include "engine/graphics/label.h"
 #include "shop/offers/offer_products.h"
+#include "shop/shops/level_boosters.h"
 #include "shop/store/store_manager.h"
 #include "ui/popup/popup_utility.h"
 
@@ -17,6 +18,9 @@ namespace {
 using Analytics::IapResult;
 
 constexpr float kSpendingMilestoneUsd = 5;
+/// Far more purchases than can be unpaid at one time. Those that the game's end cut short leave a note
+/// behind.
+constexpr size_t kMostNotes = 20;
 
 struct AdOffers {
     bool oneIsOpen = false;
@@ -33,43 +37,78 @@ void Report(const Sale& sale, IapResult result) {
     }
 }
 
-void CountSpending(const Sale& sale) {
-    TempData& counters = PlayerData::Current().tempData;
-    counters.spentIAP += GetPriceInUSD(sale.productId);
-    if (counters.spentIAP < kSpendingMilestoneUsd || std::exchange(counters.push_spentIAP_event, true)) {
-        return;
-    }
+/// False if the note could not be saved.
+bool AddNote(const Sale& sale) {
+    return ChangeAndSave([&] {
+        std::vector<PurchaseNote>& notes = PlayerData::Current().purchaseNotes;
+        notes.push_back({sale.productId, sale.goods});
+        if (notes.size() > kMostNotes) {
+            notes.erase(notes.begin());
+        }
+    });
+}
 
-    if (!sale.position.empty()) {
+/// The product's latest note: an older one may be of a purchase that was never paid.
+std::vector<PurchaseNote>::iterator FindNote(const std::string& productId) {
+    std::vector<PurchaseNote>& notes = PlayerData::Current().purchaseNotes;
+    const auto latest = std::ranges::find(notes.rbegin(), notes.rend(), productId, &PurchaseNote::productId);
+    return latest == notes.rend() ? notes.end() : std::prev(latest.base());
+}
+
+void RemoveNote(const std::string& productId) {
+    std::vector<PurchaseNote>& notes = PlayerData::Current().purchaseNotes;
+    if (const auto note = FindNote(productId); note != notes.end()) {
+        notes.erase(note);
+    }
+}
+
+void CountSpending(const std::string& productId, bool reportsMilestone) {
+    TempData& counters = PlayerData::Current().tempData;
+    counters.spentIAP += GetPriceInUSD(productId);
+    const bool isMilestone =
+        counters.spentIAP >= kSpendingMilestoneUsd && !std::exchange(counters.push_spentIAP_event, true);
+    if (isMilestone && reportsMilestone) {
         AppEventTracker::PushEventSpentIAP_Gequal_5Dollar();
     }
 }
 
-void OnPaid(const Sale& sale) {
+void OnPaid(const Sale& sale, bool reportsMilestone) {
     if (sale.playsSound) {
         AudioManager::Play_SFX(AudioClipId::Purchased);
     }
     Trade({.goods = sale.goods, .grant = [&] {
-               PlayerData::Current().startedPurchases.erase(sale.productId);
+               RemoveNote(sale.productId);
                ProductDelivered().Raise(sale.productId);
                Invoke(sale.grant);
+               HandToLevel(sale.goods);
            }});
-    CountSpending(sale);
+    CountSpending(sale.productId, reportsMilestone);
     Report(sale, IapResult::_success);
     Invoke(sale.celebrate);
 }
 
-/// The goods that were saved when the purchase started, or else the product's usual goods.
+void OnFailed(const Sale& sale, PurchaseFailureReason reason) {
+    // After an unknown failure the order may still be paid, and then needs its note.
+    if (reason != PurchaseFailureReason::Unknown) {
+        RemoveNote(sale.productId);
+    }
+    Invoke(sale.onFailed);
+    Report(sale, IapResult::_fail);
+}
+
+/// The goods that were noted when the purchase started, or else the product's usual goods.
 std::optional<Rewards> GoodsOwedFor(const std::string& productId) {
-    const auto& started = PlayerData::Current().startedPurchases;
-    const auto note = started.find(productId);
-    return note != started.end() ? note->second : GoodsOfProduct(productId);
+    const auto note = FindNote(productId);
+    return note != PlayerData::Current().purchaseNotes.end() ? note->goods : GoodsOfProduct(productId);
 }
 
 void OnAdEnded(const AdOffer& offer, bool rewarded) {
     PerGame<AdOffers>().oneIsOpen = false;
     if (rewarded) {
-        Trade({.goods = offer.goods, .grant = offer.grant});
+        Trade({.goods = offer.goods, .grant = [&] {
+                   Invoke(offer.grant);
+                   HandToLevel(offer.goods);
+               }});
     } else {
         Invoke(offer.onFailed);
     }
@@ -87,14 +126,16 @@ bool Sell(Sale sale) {
         return false;
     }
 
-    ChangeAndSave([&] { PlayerData::Current().startedPurchases[sale.productId] = sale.goods; });
     Report(sale, IapResult::_start);
+    if (!AddNote(sale)) {
+        OnFailed(sale, PurchaseFailureReason::PurchasingUnavailable);
+        PopupUtility::OpenPopupLiteMessage(Localize("purchase_fail"));
+        return true;
+    }
+
     store.PurchaseProduct(
-        sale.productId, [sale](const StoreOrder&) { OnPaid(sale); },
-        [sale](const StoreProduct*, PurchaseFailureReason) {
-            Invoke(sale.onFailed);
-            Report(sale, IapResult::_fail);
-        });
+        sale.productId, [sale](const StoreOrder&) { OnPaid(sale, !sale.position.empty()); },
+        [sale](const StoreProduct*, PurchaseFailureReason reason) { OnFailed(sale, reason); });
     return true;
 }
 
@@ -108,7 +149,7 @@ std::optional<Rewards> DeliverWaitingOrder() {
         if (const std::optional<Rewards> goods = GoodsOwedFor(order.productId)) {
             const Sale sale{.productId = order.productId, .goods = *goods};
             store.PurchaseProduct(
-                sale.productId, [sale](const StoreOrder&) { OnPaid(sale); }, nullptr);
+                sale.productId, [sale](const StoreOrder&) { OnPaid(sale, true); }, nullptr);
             return goods;
         }
     }

@@ -25,7 +25,7 @@ struct Sale {
     std::string productId;
     /// The place of the sale in analytics. If empty, nothing is reported, not even the spending milestone.
     std::string position{};
-    /// Saved when the purchase starts, so they can be delivered even after the game is killed.
+    /// Saved before the player pays, so they can be delivered even after the game is killed.
     Rewards goods{};
     /// Further changes, made after the goods are credited. Not called for an order delivered after a restart.
     std::function<void()> grant{};
@@ -38,8 +38,9 @@ struct Sale {
 };
 
 /// Starts the purchase and reports it. On payment, in this order: sound, goods, `ProductDelivered`, `grant`,
-/// spending counter, report, `celebrate`, save. Returns false and does nothing while a purchase of that
-/// product is running.
+/// spending counter, report, `celebrate`, save. A running level gets the boosters at once. If the goods
+/// cannot be noted, the purchase fails before any payment. Returns false and does nothing while a purchase of
+/// that product is running.
 bool Sell(Sale sale);
 
 /// Raised when a paid product's goods have been credited, also after a restart. Its listeners end the offer:

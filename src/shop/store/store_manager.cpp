@@ -8,6 +8,7 @@
 #include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/data/resources.h"
+#include "shop/offers/offer_products.h"
 #include "ui/popup/popup_utility.h"
 
 namespace plum {
@@ -103,7 +104,12 @@ Routine IAPManager::FetchPurchases() {
     while (!Model::Instance().isLoaded) {
         co_await NextFrame();
     }
-    m_StoreController->FetchPurchases();
+    m_StoreController->FetchPurchases(WhileAlive(this, [this](bool fetched) {
+        knowsOpenOrders = fetched;
+        if (!fetched) {
+            After(kSecondsBetweenConnections, [this] { StartRoutine(FetchPurchases()); });
+        }
+    }));
 }
 
 // Prices
@@ -155,7 +161,8 @@ void IAPManager::PurchaseProduct(const std::string& productId, SuccessCallback s
         const StoreOrder order = *paid;
         unclaimedOrders.erase(paid);
         Deliver(order);
-    } else if (const StoreProduct* product = GetProduct(productId); product && product->availableToPurchase) {
+    } else if (const StoreProduct* product = GetProduct(productId);
+               knowsOpenOrders && product && product->availableToPurchase) {
         m_StoreController->Purchase(productId);
     } else {
         LogWarning("Not purchasing product, id {} either is not found or is not available for purchase",
@@ -173,9 +180,17 @@ void IAPManager::OnPurchasePending(const StoreOrder& order) {
         SaveAndConfirm(order, [] {});
     } else if (IsPurchasing(order.productId)) {
         Deliver(order);
+    } else if (IsRestored(order)) {
+        SaveAndConfirm(order, [] {});
     } else {
         unclaimedOrders.push_back(order);
     }
+}
+
+bool IAPManager::IsRestored(const StoreOrder& order) const {
+    const ProductDefinition* product = GetProductDefinition(order.productId);
+    return product && product->type == ProductKind::NonConsumable &&
+           (IsOwned(order.productId) || Contains(unclaimedOrders, order.productId, &StoreOrder::productId));
 }
 
 void IAPManager::Deliver(StoreOrder order) {

@@ -54,6 +54,8 @@ private:
     Routine FetchPurchases();
     void OnPurchasePending(const StoreOrder& order);
     void OnPurchaseFailed(const FailedOrder& order);
+    /// A second order for a product that is bought once: it pays nothing again.
+    bool IsRestored(const StoreOrder& order) const;
     void Deliver(StoreOrder order);
     void SaveAndConfirm(const StoreOrder& order, const std::function<void()>& change);
     void ReportRevenue(const StoreOrder& order, bool isCounted) const;
@@ -65,6 +67,8 @@ private:
     /// By product id.
     std::map<std::string, Request> requests;
     std::vector<StoreOrder> unclaimedOrders;
+    /// False until the store has reported the orders of earlier runs. Nothing new is sold before.
+    bool knowsOpenOrders = false;
 };
 
 } // namespace plum
