@@ -115,6 +115,7 @@ std::map<std::string, std::string> FaultsOf(const Driver::Widget& widget, const 
     const bool lacksText = label->Key().empty() ? text.find('_') != text.npos && !isInEditor
                                                 : !CustomLocalization::Get(label->Key()).has_value();
     check(!label->Layout().fits, "does not fit", text);
+    check(label->Layout().cutsPhrases, "breaks inside a phrase", text);
     check(LeavesTheScreen(InkOnScreen(*label)), "leaves the screen", text);
     check(IsUnderAnAd(*label, ads), "lies under an ad", text);
     check(size < kSmallestLetters, "is too small to read", fmt::format("{} at {:.0f}", text, size));
@@ -248,6 +249,7 @@ TEST_F(Texts, EveryLinePageAndNameIsLegibleInItsBox) {
             for (const auto& [key, texts] : TextTable(box.table).Members()) {
                 label.SetKey(key);
                 EXPECT_GE(label.Layout().size, box.smallestSize) << key << " in " << EnumName(language);
+                EXPECT_FALSE(label.Layout().cutsPhrases) << key << " in " << EnumName(language);
             }
         }
     }
