@@ -156,6 +156,20 @@ TEST_F(AudioTest, EveryClipHasItsLengthAndNeitherClipsNorClicks) {
     }
 }
 
+TEST_F(AudioTest, AllEffectsAndTwoTunesTakeLittleMemory) {
+    SoundMix& mix = GameAudio().MixWithoutCard();
+    for (const char* tune : {"DecorMusic", "play_bgm1"}) {
+        NewSource(tune, true)->Play();
+    }
+    for (int frame = 0; frame < 3; ++frame) {
+        Step();
+        mix.WaitForClips();
+    }
+
+    EXPECT_GT(std::ranges::max(NextFrame(mix), {}, &StereoSample::left).left, 0);
+    EXPECT_LT(GameAudio().LoadedBytes(), 12'000'000u);
+}
+
 TEST_F(AudioTest, ABurstOfEqualSoundsIsHardlyLouderThanOne) {
     const auto loudness = [&](int sounds) {
         NewGame();
@@ -176,7 +190,7 @@ TEST_F(AudioTest, ABurstOfEqualSoundsIsHardlyLouderThanOne) {
 
     const double one = loudness(1);
     EXPECT_GT(one, 0);
-    EXPECT_LT(loudness(10), 4 * one);
+    EXPECT_LT(loudness(10), 3 * one);
 }
 
 TEST_F(AudioTest, ASoundThatStopsPausesOrTurnsMuteFadesOut) {

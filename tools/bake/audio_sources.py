@@ -29,6 +29,8 @@ class Clip:
     level: float = 0
     room: float = 20
     length: float = 12
+    # The seconds over which an effect fades out at its end; 0 is half of it.
+    fade: float = 0
     # Only music loops.
     loop_seconds: float = 0
     layers: list[Layer] = field(default_factory=list)
@@ -116,7 +118,7 @@ def read_effects(path: Path, voices: Voices) -> list[Clip]:
     clips = []
     for origin, line in numbered_lines(path):
         if heading := re.fullmatch(r"\[([\w ]+)\](.*)", line):
-            settings = read_settings(heading[2].split(), ("level", "room", "length"), origin)
+            settings = read_settings(heading[2].split(), ("level", "room", "length", "fade"), origin)
             clips.append(Clip(heading[1], origin, **settings))
         elif clips:
             clips[-1].layers.append(read_effect_layer(line, origin, voices))

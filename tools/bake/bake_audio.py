@@ -112,13 +112,13 @@ def close_loop(samples: numpy.ndarray, seconds: float) -> numpy.ndarray:
     return whole_passes.reshape(-1, length, samples.shape[1]).sum(axis=0)
 
 
-def trim(samples: numpy.ndarray, longest_seconds: float) -> numpy.ndarray:
+def trim(samples: numpy.ndarray, clip: Clip) -> numpy.ndarray:
     """Drops the silence at both ends, and fades the cuts so that they do not click."""
     size = numpy.abs(samples[:, 0])
     audible = numpy.flatnonzero(size > size.max() * gain(INAUDIBLE_TAIL))
     samples = samples[max(audible[0] - 64, 0) : audible[-1] + RATE // 20]
-    samples = samples[: round(longest_seconds * RATE)].copy()
-    fade_out = len(samples) // 2
+    samples = samples[: round(clip.length * RATE)].copy()
+    fade_out = round(clip.fade * RATE) or len(samples) // 2
     samples[:64, 0] *= numpy.linspace(0, 1, 64)
     samples[-fade_out:, 0] *= numpy.cos(numpy.linspace(0, numpy.pi / 2, fade_out)) ** 2
     return samples
@@ -128,7 +128,7 @@ def render(clip: Clip) -> bytes:
     is_music = clip.loop_seconds > 0
     room = f"reverb {clip.room} 60 70 100 12 -4" if clip.room else ""
     samples = sox(mix(clip), f"highpass 45 treble -4 5000 lowpass 10000 {room}", clip.origin)
-    samples = close_loop(samples, clip.loop_seconds) if is_music else trim(samples, clip.length)
+    samples = close_loop(samples, clip.loop_seconds) if is_music else trim(samples, clip)
 
     wanted = gain((MUSIC_LOUDNESS if is_music else EFFECT_LOUDNESS) + clip.level)
     samples *= min(wanted / loudness(samples, is_music), gain(HIGHEST_PEAK) / numpy.abs(samples).max())

@@ -15,8 +15,10 @@ namespace {
 constexpr size_t kRememberedPlays = 4096;
 constexpr float kLowestPitch = 0.25f;
 constexpr float kHighestPitch = 4;
-/// Equal sounds that begin within this time share their loudness. Otherwise a burst of them would shout.
+/// Equal sounds that begin within this time are a burst. Each is softer than the one before, so that ten of
+/// them do not shout.
 constexpr double kBurstSeconds = 0.25;
+constexpr float kBurstSoftening = 0.75f;
 
 bool GameStandsStill() {
     return Game::Current().IsPaused() || Game::Current().IsHeld();
@@ -86,7 +88,7 @@ void AudioMixer::Start(Voice voice) {
     const auto burst = std::ranges::count_if(voices, [&](const Voice& other) {
         return other.clip.File() == voice.clip.File() && other.position < kBurstSeconds * other.pitch;
     });
-    voice.volumeScale /= std::sqrt(static_cast<float>(1 + burst));
+    voice.volumeScale /= std::pow(static_cast<float>(1 + burst), kBurstSoftening);
     voice.id = ++lastVoiceId;
     voice.pitch = std::clamp(voice.pitch, kLowestPitch, kHighestPitch);
     voices.push_back(std::move(voice));

@@ -12,7 +12,7 @@ namespace plum {
 
 namespace {
 
-constexpr float kLongestDecodedSeconds = 3;
+constexpr float kLongestDecodedSeconds = 2.5f;
 
 std::shared_ptr<const DecodedClip> Decode(SampleReader& reader, const std::stop_token& stop) {
     constexpr float kFullScale = 32767;
