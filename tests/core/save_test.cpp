@@ -2,6 +2,7 @@
 #include "core/hooks.h"
 #include "core/save/save_file.h"
 #include "engine/base/files.h"
+#include "engine/data/preferences.h"
 #include "engine/scene/prefab.h"
 #include "harness/core_test.h"
 
@@ -141,6 +142,18 @@ TEST_F(SaveTest, AFailedSaveIsReportedAndLeavesTheOldFile) {
     Player().cointCount = 1;
     EXPECT_FALSE(TheModel().WriteRecord());
     EXPECT_EQ(SavedPlayer().cointCount, 9000);
+}
+
+TEST_F(SaveTest, APauseOnAFullDiskKeepsTheSettingsForLater) {
+    ExpectError("Could not write");
+    files::Replace(options.dataFolder + "/preferences.json.tmp/in_the_way", "");
+    PlayerPreferences().SetInt("kept", 1);
+    game->SetPaused(true);
+
+    files::Remove(options.dataFolder + "/preferences.json.tmp");
+    game->SetPaused(false);
+    Relaunch(Ending::Quit);
+    EXPECT_TRUE(PlayerPreferences().HasKey("kept"));
 }
 
 TEST_F(SaveTest, SavingDoesNotWaitForTheDiskAndAFlushedSaveSurvivesAPowerCut) {

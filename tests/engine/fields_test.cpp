@@ -1,5 +1,6 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
+#include "engine/base/write_queue.h"
 #include "engine/data/fields.h"
 #include "engine/data/preferences.h"
 #include "engine/data/resources.h"
@@ -115,6 +116,31 @@ TEST_F(Storage, BackgroundWritesKeepTheirOrderAndReportAFailure) {
     files::ReplaceLater(path, "new");
     EXPECT_FALSE(files::FinishWriting(path));
     EXPECT_EQ(files::Read(path), "last");
+
+    // Another file's write, a moment later, tries it again.
+    files::Remove(path + ".tmp");
+    files::ReplaceLater(options.dataFolder + "/another", "");
+    EXPECT_TRUE(files::FinishWriting(path));
+    EXPECT_EQ(files::Read(path), "new");
+}
+
+TEST_F(Storage, ARemovedFileIsNotWrittenAgain) {
+    ExpectError("Could not write");
+    const std::string path = options.dataFolder + "/removed/save";
+    files::Replace(path + ".tmp/obstacle", "");
+    files::ReplaceLater(path, "text");
+    EXPECT_FALSE(files::FinishWriting(path));
+
+    files::Remove(options.dataFolder + "/removed");
+    files::FinishAllWriting();
+    EXPECT_FALSE(files::Exists(path));
+}
+
+TEST_F(Storage, AJobThatThrowsHasFailed) {
+    WriteQueue queue;
+    queue.Add("save", []() -> int { throw std::bad_alloc(); });
+    EXPECT_NE(queue.Finish("save"), 0);
+    EXPECT_TRUE(queue.Has("save"));
 }
 
 TEST_F(Storage, ResourcePathsCannotLeaveTheirFolders) {

@@ -231,7 +231,13 @@ bool Append(const std::string& path, std::string_view content) {
 }
 
 void Remove(const std::string& path) {
-    FinishAllWriting();
+    for (WriteQueue* queue : {&LaterWrites(), &LaterFlushes()}) {
+        for (const std::string& file : queue->Names()) {
+            if (file == path || file.starts_with(path + '/')) {
+                queue->Cancel(file);
+            }
+        }
+    }
     std::error_code ignored;
     fs::remove_all(path, ignored);
 }

@@ -19,8 +19,8 @@ bool Replace(const std::string& path, std::string_view content);
 /// The new content is in the file when this returns, and survives a kill. But a power cut in the next moment
 /// may damage the file, so it needs a second copy.
 bool ReplaceAndFlushLater(const std::string& path, std::string_view content);
-/// A `Replace` that runs on another thread. Reading or removing the file waits for it. If it fails, that is
-/// logged with the next write, and it is tried once more when it is waited for.
+/// A `Replace` that runs on another thread, and that reading the file waits for. If it fails, that is logged
+/// with the next write, and it is tried again with every later write, pause and end until it succeeds.
 void ReplaceLater(const std::string& path, std::string content);
 /// Waits until the two functions above have flushed this file. False, and logged, when that failed.
 bool FinishWriting(const std::string& path);

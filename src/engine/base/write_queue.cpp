@@ -1,9 +1,24 @@
 #include "engine/base/write_queue.h"
 
 #include <algorithm>
+#include <cerrno>
+#include <exception>
 #include <utility>
 
 namespace plum {
+
+namespace {
+
+/// An error that is thrown must not leave the job's name marked as running: others wait for its end.
+int Run(const WriteQueue::Job& job) {
+    try {
+        return job();
+    } catch (const std::exception&) {
+        return ENOMEM;
+    }
+}
+
+} // namespace
 
 WriteQueue::~WriteQueue() {
     if (worker.valid()) {
@@ -18,10 +33,18 @@ void WriteQueue::Add(const std::string& name, Job job) {
     } else {
         entries.push_back({name, std::move(job)});
     }
+    // What has failed is tried again too: the disk may have room by now.
+    for (Entry& entry : entries) {
+        entry.error = 0;
+    }
 
     if (!std::exchange(isWorking, true)) {
         lock.unlock();
-        worker = std::async(std::launch::async, &WriteQueue::Work, this);
+        // When the system has no thread left, the work is put off, and `wait` does it here.
+        worker = std::async(std::launch::async | std::launch::deferred, &WriteQueue::Work, this);
+        if (worker.wait_for(std::chrono::seconds(0)) == std::future_status::deferred) {
+            worker.wait();
+        }
     }
 }
 
@@ -31,8 +54,18 @@ bool WriteQueue::Has(const std::string& name) {
 }
 
 int WriteQueue::Finish(const std::string& name) {
-    const Job job = Take(name);
-    return job ? job() : 0;
+    std::optional<Entry> entry = Take(name);
+    if (!entry) {
+        return 0;
+    }
+
+    entry->error = Run(entry->job);
+    if (entry->error != 0) {
+        const std::lock_guard lock(mutex);
+        entry->isReported = true;
+        entries.push_back(*entry);
+    }
+    return entry->error;
 }
 
 void WriteQueue::Cancel(const std::string& name) {
@@ -64,16 +97,16 @@ std::vector<WriteQueue::Failure> WriteQueue::NewFailures() {
     return failures;
 }
 
-WriteQueue::Job WriteQueue::Take(const std::string& name) {
+std::optional<WriteQueue::Entry> WriteQueue::Take(const std::string& name) {
     std::unique_lock lock(mutex);
     jobEnded.wait(lock, [&] { return running != name; });
 
-    Job job;
+    std::optional<Entry> taken;
     if (const auto entry = std::ranges::find(entries, name, &Entry::name); entry != entries.end()) {
-        job = std::move(entry->job);
+        taken = std::move(*entry);
         entries.erase(entry);
     }
-    return job;
+    return taken;
 }
 
 void WriteQueue::Work() {
@@ -89,7 +122,7 @@ void WriteQueue::Work() {
         entries.erase(next);
         running = entry.name;
         lock.unlock();
-        entry.error = entry.job();
+        entry.error = Run(entry.job);
         lock.lock();
 
         const bool isReplaced = std::ranges::find(entries, entry.name, &Entry::name) != entries.end();

@@ -13,6 +13,8 @@ namespace plum {
 
 /// Does the slow part of writing files on a thread of its own, which lives only while there is work. It is
 /// used from one thread, and finishes all its work before it ends.
+///
+/// A job that fails is kept. It is tried again with every new job, and whenever it is waited for.
 class WriteQueue {
 public:
     /// Returns 0 or an error number. It may run on either thread, so it must not use the game.
@@ -30,7 +32,7 @@ public:
 
     /// Whether a job of that name waits, runs or has failed.
     bool Has(const std::string& name);
-    /// Returns when no job of that name is left. One that waits or has failed runs on the caller's thread.
+    /// Returns when no job of that name is running. One that waits or has failed runs on the caller's thread.
     /// Returns its error.
     int Finish(const std::string& name);
     /// As `Finish`, but a job that is not running is dropped.
@@ -38,7 +40,7 @@ public:
 
     /// The names of all jobs that wait, run or have failed.
     std::vector<std::string> Names();
-    /// The jobs that have failed since the last call. They are kept, for `Finish` to try once more.
+    /// The jobs that have failed since the last call.
     std::vector<Failure> NewFailures();
 
 private:
@@ -49,8 +51,8 @@ private:
         bool isReported = false;
     };
 
-    /// Waits until no job of that name runs, and takes the one that is left out of the list.
-    Job Take(const std::string& name);
+    /// Waits until no job of that name runs, and takes the one that is left from the list.
+    std::optional<Entry> Take(const std::string& name);
     void Work();
 
     std::mutex mutex;

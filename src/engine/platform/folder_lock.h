@@ -8,7 +8,7 @@ namespace plum {
 /// disk, and the system releases it when the process ends, however it ends.
 class FolderLock {
 public:
-    /// Creates the folder if needed. If that fails, no lock is taken.
+    /// Creates the folder if needed. If that fails, no lock is taken. A file system without locks is logged.
     explicit FolderLock(const std::string& folder);
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;
