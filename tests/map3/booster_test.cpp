@@ -113,6 +113,18 @@ TEST_F(MapBoosterTest, AMouseChoosesTheCellWhenPressedAndAFingerWhenLifted) {
     }
 }
 
+TEST_F(MapBoosterTest, AFingerThatSlidesWhileABoosterIsArmedStrikesAndSwapsNothing) {
+    ChangeServices(R"({"options": {"device": {"mobile": true}}})");
+    OpenFiller("N2 3,8 5,8 4,7", {.moves = 10});
+
+    Press(BoosterType::Hammer);
+    DragCell({4, 7}, {4, 8});
+    Settle();
+    EXPECT_EQ(Level().MoveCount(), 10);
+    EXPECT_EQ(Stock(BoosterType::Hammer), 1);
+    EXPECT_EQ(ChipCount(), 80);
+}
+
 TEST_F(MapBoosterTest, ASecondPressTheBackKeyOrAResultDisarmsWithoutSpending) {
     OpenFiller("");
     const AimedBooster& rocket = BoosterOf(BoosterType::Lighting);

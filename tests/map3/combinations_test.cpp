@@ -115,6 +115,24 @@ TEST_F(CombinationTest, ARainbowBombClearsTheColourOfItsPartnerAndHitsBlocksBesi
     EXPECT_EQ(CountOf("E"), 2 + 2 + 1 + 9);
 }
 
+TEST_F(CombinationTest, ARainbowBombHitsItsFarthestPieceBeforeTheChipsFall) {
+    // The pieces are hit in random order. If the corner comes last, its chip has room to fall.
+    for (int attempt = 0; attempt < 8; ++attempt) {
+        StartOnFiller("N0W 1,0; N2 0,0 8,7 8,8");
+        Move({1, 0}, {0, 0});
+        EXPECT_EQ(CountOf("N2"), 0) << BoardText();
+    }
+}
+
+TEST_F(CombinationTest, ChipsFallOnlyWhenTheLastOfTwoRainbowBombsIsDone) {
+    StartOnFiller("N0W 0,0 8,0; N2 4,0");
+    Level().EventCounter();
+    Field().SlotCrush(0, 0, {.fromCrushId = 1});
+    Field().SlotCrush(8, 0, {.fromCrushId = 3});
+    Settle();
+    EXPECT_EQ(CountOf("N4"), 0) << BoardText();
+}
+
 TEST_F(CombinationTest, ACrushedRainbowBombClearsTheColourThatHitItOrElseTheMostFrequent) {
     struct Case {
         int crushColor;

@@ -113,6 +113,23 @@ TEST_F(MapLessonTest, ALessonAcceptsOnlyTheDragThatItShows) {
     EXPECT_TRUE(StepUntil([] { return HasChip(ChipType::HBomb) || HasChip(ChipType::VBomb); }, 2));
 }
 
+TEST_F(MapLessonTest, ATaughtDragMayBeginAsFarFromTheChipOnAFineScreenAsOnACoarseOne) {
+    for (const int width : {720, 1080, 1440}) {
+        SCOPED_TRACE(width);
+        options.screenSize = {width, width * 16 / 9};
+        NewGame();
+        OpenLevel(2);
+        WaitForStep();
+        const Vec2 chip = ScreenPointOf({4, 5});
+        const float pixel = static_cast<float>(width) / 1080;
+
+        driver.Drag(chip + Vec2(42, 0) * pixel, chip + Vec2(42, -100) * pixel);
+        EXPECT_TRUE(driver.IsVisible("LessonText"));
+        driver.Drag(chip + Vec2(38, 0) * pixel, chip + Vec2(38, -100) * pixel);
+        EXPECT_FALSE(driver.IsVisible("LessonText"));
+    }
+}
+
 TEST_F(MapLessonTest, ATaughtSwapWaitsUntilTheChipsHaveFallen) {
     OpenLevel(2);
     const int moves = Level().MoveCount();

@@ -164,7 +164,7 @@ TEST_F(MapLoopTest, ASecondStartInTheMiddleOfAMotionPlaysOn) {
     const MapLevelText level{
         .rows = FillerRows("N2 3,8 5,8 4,7; 0 0,0"), .goals = "N2:3", .moving = "1000:11"};
     Load(level.Record());
-    ASSERT_TRUE(StepUntil([] { return Level().isLockDrop; }));
+    ASSERT_TRUE(StepUntil([] { return Level().IsLockDrop(); }));
 
     Level().StartProto(level.Record());
     EXPECT_EQ(Settle(), LevelOutcome::Waiting);

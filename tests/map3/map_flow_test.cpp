@@ -162,6 +162,21 @@ TEST_F(MapFlowTest, OpeningTheShopOrTheRescuePackDoesNotDeclineTheContinueOffer)
     EXPECT_THAT(finishes, IsEmpty());
 }
 
+TEST_F(MapFlowTest, ABoardThatNoShuffleCanSaveIsLostAndSellsNoMoves) {
+    OpenOneMatchLevel("N2:9", 20);
+    Level().StartProto(MapLevelText{.rows = "N1 N3 N4 N5", .moves = 20, .gid = kStartLevel}.Record());
+    WaitForPopup(PopupType::PopupGameFail);
+
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_THAT(finishes, ElementsAre(Pair(false, 0)));
+    EXPECT_FALSE(IsMusicPlaying());
+
+    driver.Press("PopupGameFail/Retry");
+    driver.Press("ButtonPlay");
+    WaitForNextLevel();
+    EXPECT_EQ(MapData::Main().gid, kStartLevel);
+}
+
 TEST_F(MapFlowTest, GivingUpCostsOneLifeAndTheRetryTakesItsHeadStart) {
     OpenOneMatchLevel("N2:9", 1);
     Player().gardenQuestData.isStartedQuest = true;
@@ -197,12 +212,12 @@ TEST_F(MapFlowTest, AnArmedBoosterWaitsUntilTheBoardHasFinishedItsTurn) {
     OpenOneMatchLevel("N2:9", 9, "E:O6.0.1 0,0");
     auto& hammer = dynamic_cast<AimedBooster&>(*Hud().boosterPanelView->GetBooster(BoosterType::Hammer));
     MakeTheMatch();
-    ASSERT_TRUE(StepUntil([] { return Level().isLockDrop; })) << "the bag shoots";
+    ASSERT_TRUE(StepUntil([] { return Level().IsLockDrop(); })) << "the bag shoots";
 
     hammer.UseBooster(true);
     hammer.SetForceTarget(8, 0);
     const int stock = hammer.Stock();
-    ASSERT_TRUE(StepUntil([] { return !Level().isLockDrop; }));
+    ASSERT_TRUE(StepUntil([] { return !Level().IsLockDrop(); }));
     EXPECT_EQ(hammer.Stock(), stock);
     EXPECT_TRUE(StepUntil([&] { return hammer.Stock() < stock; }));
 }

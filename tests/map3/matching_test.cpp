@@ -1,6 +1,7 @@
 #include "ads/tracking/play_counters.h"
 #include "map3/board/chips/chip.h"
 #include "map3/map_test.h"
+#include "map3/play/loop/map_turns.h"
 #include "map3/play/matching/board_search.h"
 #include "map3/play/matching/map_hints.h"
 #include "map3/play/matching/shuffler.h"
@@ -163,6 +164,43 @@ TEST_F(MapMatchingTest, ABoardWithoutMovesIsStillShuffledAfterAnUndoneSwap) {
 
     Drag({4, 4}, {5, 4});
     EXPECT_TRUE(StepUntil([] { return Level().Shuffles().shuffleOccurredCount == 1; }, 5));
+}
+
+TEST_F(MapMatchingTest, ABoardThatLosesItsLastMoveAfterTheTurnIsShuffled) {
+    shuffles = true;
+    const auto isShuffledOrLost = [] {
+        return Level().Shuffles().shuffleOccurredCount > 0 || Level().isGameResult;
+    };
+
+    // A slime covers a chip of the only match.
+    Start({.rows = R"(O9 N4 N1 N3 N1:O1 N1:O1
+                      0  0  0  0  0     0
+                      O9 N4 N5 N6 0     0)"});
+    Crush({0, 2});
+    Level().Turns().TurnEnd();
+    Settle();
+    Level().Turns().TurnEnd();
+    EXPECT_TRUE(StepUntil(isShuffledOrLost, 20)) << BoardText();
+
+    // A yarn unravels, and the chips beside it fall.
+    Start({.rows = R"(N1 N5 N6 N5 0 0 0 0 0
+                      0 0 0 0 0 0 0 0 0
+                      0 0 0 0 0 N1 N3 N1 N1
+                      E:YARN.1 E:YARN E:YARN E:YARN E:YARN E:YARN.1 N4 N5 N6)"});
+    Level().Turns().TurnEnd();
+    Level().EventCounter();
+    Field().SlotCrush(0, 0, {});
+    EXPECT_TRUE(StepUntil(isShuffledOrLost, 20)) << BoardText();
+}
+
+TEST_F(MapMatchingTest, AWonBoardThatNoShuffleCanSaveIsWon) {
+    shuffles = true;
+    // The level loop has waits of its own, so the move is tried at several moments.
+    for (float pause = 0; pause < 0.5f; pause += 0.05f) {
+        Start({.rows = "N2 N2 N1 N2", .goals = "N2:3"});
+        StepSeconds(pause);
+        EXPECT_EQ(Move({3, 0}, {2, 0}), LevelOutcome::Won) << pause;
+    }
 }
 
 TEST_F(MapMatchingTest, AShuffleThatFindsNoMoveLosesAndAContinueShufflesAgain) {

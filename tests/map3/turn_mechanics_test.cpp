@@ -29,7 +29,7 @@ TEST_F(MapMechanicsTest, ARailCarriesChipsAndBlocksOneCellForEachMoveOrBoosterBu
     EXPECT_EQ(rail(), "N2B O2.2 N2H");
 
     Drag({1, 7}, {1, 8});
-    ASSERT_TRUE(StepUntil([] { return Level().isLockDrop; }));
+    ASSERT_TRUE(StepUntil([] { return Level().IsLockDrop(); }));
     EXPECT_LT(ChipAt({3, 0})->Owner()->position.x, -50) << "it comes out of the portal on the left";
     Settle();
     EXPECT_EQ(rail(), "N2H N2B O2.2");

@@ -112,7 +112,7 @@ void SmallCandyMixEffect::CreateMix(Side sideDirection) {
 
 Routine SmallCandyMixEffect::MakeAndRoll(Side side) {
     {
-        const ScopedDropLock dropLock;
+        const ActivityHold dropLock = game->dropLocks.Hold();
         co_await Seconds(ShowMaking());
     }
     Rolling(side);

@@ -15,7 +15,9 @@ namespace {
 
 /// Seconds from one target of a rainbow to the next.
 constexpr float kRainbowBeat = 0.1f;
-constexpr float kRainbowAftermathSeconds = 1;
+/// How long a spark flies: to a cell beside the rainbow, and how much longer to the farthest one.
+constexpr float kShortestFlightSeconds = 0.6f;
+constexpr float kFarFlightExtraSeconds = 0.7f;
 constexpr float kRainbowFuseSeconds = 0.3f;
 constexpr float kRainbowMergeSeconds = 2.5f;
 constexpr float kDiscWindUpSeconds = 0.12f;
@@ -78,7 +80,7 @@ Routine RainbowChipMixEffect::ClearColor() {
         .cell = Cell()->Position(), .colorId = targetId, .jelly = Cell()->IsPaintedJelly};
     AttachEffect(SpawnStringBlockType::RainbowBombUse, Owner());
     game->EventCounter();
-    const ScopedDropLock dropLock;
+    const ActivityHold dropLock = game->dropLocks.Hold();
     co_await Seconds(kRainbowBeat);
 
     const std::vector<Ref<Slot>> targets = ShuffledCellsOfColor(CrushableChips(*board), targetId);
@@ -91,7 +93,8 @@ Routine RainbowChipMixEffect::ClearColor() {
         }
         co_await Seconds(kRainbowBeat);
     }
-    co_await Seconds(kRainbowAftermathSeconds);
+    // Chips that fell before the last spark lands would leave a piece of this colour.
+    co_await Seconds(kShortestFlightSeconds + kFarFlightExtraSeconds);
 
     SoundSFX::Play(SFXIndex::RainbowBombEnd);
     ParentRemove();
@@ -100,11 +103,11 @@ Routine RainbowChipMixEffect::ClearColor() {
 }
 
 void RainbowChipMixEffect::ThrowAt(const BlastOrigin& origin, const Slot& target) {
-    // In cells: about the diagonal of the board->
+    /// In cells: about the diagonal of the board.
     constexpr float kFarthest = 11;
     const float far =
         std::min(1.0f, glm::length(Vec2(target.x - origin.cell.x, target.y - origin.cell.y)) / kFarthest);
-    const float seconds = 0.6f + 0.7f * far;
+    const float seconds = kShortestFlightSeconds + kFarFlightExtraSeconds * far;
 
     board->DelaySlotCrush(seconds, target.x, target.y,
                           {.radius = true,
@@ -144,7 +147,7 @@ bool RainbowBombMixEffect::IsOfMadeKind(const Chip& chip) const {
 Routine RainbowBombMixEffect::TransformAndFire() {
     const BlastOrigin origin = Begin();
     AttachEffect(SpawnStringBlockType::RainbowBombUse, Owner());
-    const ScopedDropLock dropLock;
+    const ActivityHold dropLock = game->dropLocks.Hold();
     const ScopedSoundLoop hum(SFXIndex::RainbowBombLoop);
     SoundSFX::Play(SFXIndex::RainbowBombStart);
 
@@ -202,7 +205,7 @@ void RainbowRainbowMixEffect::StartMixEffect() {
 
 Routine RainbowRainbowMixEffect::MergeAndBurst() {
     const BlastOrigin origin = Begin();
-    const ScopedDropLock dropLock;
+    const ActivityHold dropLock = game->dropLocks.Hold();
     ShowEffect(SpawnStringBlockType::RainbowRainbowMixMake, PlaceOf(Owner()) + Vec2(-1, 21), 3.45f);
     SoundSFX::PlayCap(SFXIndex::RainbowRainbowBombMix);
     co_await Seconds(kRainbowMergeSeconds);
@@ -213,7 +216,7 @@ Routine RainbowRainbowMixEffect::MergeAndBurst() {
 
 Routine RainbowRainbowMixEffect::BoosterKingCandyEffect() {
     const BlastOrigin origin = Begin();
-    const ScopedDropLock dropLock;
+    const ActivityHold dropLock = game->dropLocks.Hold();
     ShakeBoard(20, 1.3f);
     co_await Spread(origin, true);
 }

@@ -8,33 +8,22 @@
 
 namespace plum {
 
-/// No chip falls. The first lock that ends lets them fall again, even if there are others.
-class ScopedDropLock {
-public:
-    ScopedDropLock() { game->isLockDrop = true; }
-
-    ScopedDropLock(const ScopedDropLock&) = delete;
-
-    ~ScopedDropLock() {
-        if (game) {
-            game->isLockDrop = false;
-        }
-    }
-
-protected:
-    Ref<GameMain> game = &GameMain::Main();
-};
-
-/// Play is off and no chip falls. The first one that ends switches both back on, unless the level is over.
-class ScopedPlayStop : ScopedDropLock {
+/// Play is off and no chip falls. The first one that ends switches play back on, unless the level is over.
+class ScopedPlayStop {
 public:
     ScopedPlayStop() { game->isPlaying = false; }
+
+    ScopedPlayStop(const ScopedPlayStop&) = delete;
 
     ~ScopedPlayStop() {
         if (game && !game->isGameResult) {
             game->isPlaying = true;
         }
     }
+
+private:
+    Ref<GameMain> game = &GameMain::Main();
+    ActivityHold dropLock = game->dropLocks.Hold();
 };
 
 class ScopedSoundLoop {

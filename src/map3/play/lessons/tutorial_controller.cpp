@@ -7,6 +7,7 @@
 #include "engine/base/lists.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
+#include "engine/game.h"
 #include "engine/graphics/camera.h"
 #include "engine/input/event_trigger.h"
 #include "engine/ui/button.h"
@@ -29,7 +30,7 @@ REGISTER_COMPONENT(Match3TutorialController);
 
 namespace {
 
-/// How far from the shown chip a drag may begin, in screen pixels.
+/// How far from the shown chip a drag may begin, in pixels of a screen that is 1080 wide.
 constexpr float kLessonDragReach = 40;
 constexpr float kGoalHoleSize = 0.5625f;
 constexpr float kHammerHoleSize = 0.62f;
@@ -124,7 +125,7 @@ TutorialTask& TutorialController::QueueTaskFor(const LessonStep& step) {
         auto& task = TutorialManager::Queue<MoveTask>();
         task.touchedPanel = view->blockingPanel;
         task.side = step.action == LessonAction::DragDown ? MoveTask::Side::Bottom : MoveTask::Side::Left;
-        task.maxBeginTouchDistance = kLessonDragReach;
+        task.maxBeginTouchDistance = kLessonDragReach * Game::Current().ScreenSize().x / 1080;
         task.mininumDragMagnitude = ControlAssistant::swapMinimumMagnitude;
         return task;
     }

@@ -56,7 +56,9 @@ GameMain& GameMain::Main() {
 bool GameMain::AcceptsSwap() const {
     const bool isPlayersTurn = canSwap && isPlaying && !PauseControl && isTurnResultEnd && CanIWait();
     const bool isOver = isGameResult || moveCount == 0 || IsGameSuccess(true) || road->isConnectedCandlewyn;
-    if (!isPlayersTurn || isOver || mechanics->canBombCandyFactory) {
+    const Match3GameUI* display = Match3GameUI::Instance();
+    const bool isAimingBooster = display && display->isPlayingBoosterItem;
+    if (!isPlayersTurn || isOver || isAimingBooster || mechanics->canBombCandyFactory) {
         return false;
     }
 
@@ -110,13 +112,13 @@ void GameMain::Reset() {
 
     for (ActivityCounter* counter :
          {&animate, &matching, &rolling, &gravity, &throwingMoveEffectCount, &throwingCollectItemCount,
-          &SpewingCandyFactoryCount, &vanishingBlocks}) {
+          &SpewingCandyFactoryCount, &vanishingBlocks, &dropLocks}) {
         counter->Reset();
     }
     ResetBoard();
 
     isPlaying = isTurnResultEnd = firstChipGeneration = true;
-    isGameResult = isBonusTime = isLockDrop = canSwap = PauseControl = false;
+    isGameResult = isBonusTime = canSwap = PauseControl = false;
     isJustGenerateChip = IsMovingNextMap = false;
     currentTurn = VSTurn::Player;
     eventCount = shuffleOrder = lastMovementId = swapEvent = score = 0;
@@ -190,7 +192,8 @@ Routine GameMain::CheckForShuffle() {
 
     co_await Utils::WaitFor(isTurnOver, kSettleSeconds);
     co_await Until([this] { return CanMoveBoard(); });
-    if (isPlaying && eventCount > shuffleOrder) {
+    // Not only after a board event: a slime or a yarn can take the last move on its own.
+    if (isPlaying && eventCount >= shuffleOrder && !IsGameSuccess(true)) {
         shuffleOrder = eventCount;
         co_await shuffles->Shuffle(false);
     }

@@ -109,7 +109,10 @@ public:
 
     bool CanIMatch() const { return animate.IsIdle() && gravity.IsIdle() && rolling.IsIdle(); }
 
-    bool CanIGravity() const { return !isLockDrop && (animate.IsIdle() || !gravity.IsIdle()); }
+    /// No chip falls.
+    bool IsLockDrop() const { return !dropLocks.IsIdle(); }
+
+    bool CanIGravity() const { return !IsLockDrop() && (animate.IsIdle() || !gravity.IsIdle()); }
 
     /// The board is at rest.
     bool CanIWait() const {
@@ -119,7 +122,7 @@ public:
     bool CanINextTurn() const { return isTurnResultEnd && animate.IsIdle() && CanIAnimate(); }
 
     bool CanIShuffle() const {
-        return CanINextTurn() && CanMoveBoard() && !isLockDrop && !isJustGenerateChip;
+        return CanINextTurn() && CanMoveBoard() && !IsLockDrop() && !isJustGenerateChip;
     }
 
     bool IsCompletedThrowCollectItem() const { return throwingCollectItemCount.IsIdle(); }
@@ -186,6 +189,8 @@ public:
     ActivityCounter SpewingCandyFactoryCount;
     /// Blocks that were hit, and give their goal piece a moment later. Only a loss waits for them.
     ActivityCounter vanishingBlocks;
+    /// Board motions and blasts during which no chip may fall.
+    ActivityCounter dropLocks;
 
     // State that the board, the pieces and the display share with the loop
 
@@ -198,8 +203,6 @@ public:
     /// On from the opening to the end of the level: matches resolve even while play is off, and scores get no
     /// combo multiplier.
     bool isBonusTime = false;
-    /// No chip falls. It is a flag, not a counter: the first routine that ends switches it off for all.
-    bool isLockDrop = false;
     /// Off until the head-start boosters are placed.
     bool canSwap = false;
     /// Refuses swaps. Nothing sets it.

@@ -118,12 +118,7 @@ Routine Shuffler::Shuffle(bool force) {
     if (IsReady()) {
         co_await Seconds(kShuffleDelay);
     }
-    if (!IsReady()) {
-        // Ask again: what keeps the board busy, such as a swap that is undone, need not be a board event.
-        game.shuffleOrder = 0;
-        co_return;
-    }
-    if (game.isGameResult || (!force && !FindMoves(board).empty()) || IsCanMixMoves(board)) {
+    if (!IsReady() || game.isGameResult || (!force && !FindMoves(board).empty()) || IsCanMixMoves(board)) {
         co_return;
     }
 

@@ -103,14 +103,21 @@ void LevelResults::ReportLevelMilestone() {
 // The loss
 
 void LevelResults::ResultGameLose(GameFailResultReason reason) {
-    if (Decide()) {
-        PopupFiveMoveMore(reason);
+    if (!Decide()) {
+        return;
+    }
+
+    failReason = reason;
+    game.sound->StopMusic();
+    if (reason == GameFailResultReason::ShuffleLimit) {
+        // More moves would not help.
+        TheFlow().ShowFail();
+    } else {
+        PopupFiveMoveMore();
     }
 }
 
-void LevelResults::PopupFiveMoveMore(GameFailResultReason reason) {
-    failReason = reason;
-    game.sound->StopMusic();
+void LevelResults::PopupFiveMoveMore() {
     AudioManager::Play_SFX(AudioClipId::GameFail);
 
     // Bought moves fly into the display, so a board without one makes no offer.

@@ -41,7 +41,7 @@ public:
 
 private:
     bool Decide();
-    void PopupFiveMoveMore(GameFailResultReason reason);
+    void PopupFiveMoveMore();
     static void GiveUp();
 
     GameMain& game;

@@ -12,9 +12,11 @@ public:
         Free
     };
 
-    BoardMotion(GameMain& owner, Drops motionDrops)
-        : game(&owner), busy(owner.animate.Hold()), drops(motionDrops) {
-        Switch(true);
+    BoardMotion(GameMain& owner, Drops motionDrops) : game(&owner), busy(owner.animate.Hold()) {
+        game->isPlaying = false;
+        if (motionDrops == Drops::Locked) {
+            dropLock = game->dropLocks.Hold();
+        }
     }
 
     BoardMotion(const BoardMotion&) = delete;
@@ -22,21 +24,14 @@ public:
 
     ~BoardMotion() {
         if (game) {
-            Switch(false);
+            game->isPlaying = true;
         }
     }
 
 private:
-    void Switch(bool moving) const {
-        game->isPlaying = !moving;
-        if (drops == Drops::Locked) {
-            game->isLockDrop = moving;
-        }
-    }
-
     Ref<GameMain> game;
     ActivityHold busy;
-    Drops drops;
+    ActivityHold dropLock;
 };
 
 } // namespace plum

@@ -45,7 +45,7 @@ bool HasVanishingBlock(const Slot& cell) {
 
 /// Empty when the level loop would take a swap.
 std::string_view WhyLoopIsBusy(const GameMain& game, const BoardManager& board) {
-    if (!game.CanIWait() || game.isLockDrop) {
+    if (!game.CanIWait() || game.IsLockDrop()) {
         return "something moves, or drops are locked";
     }
     if (!game.canSwap || game.doingStartCameraTween || !board.isFirstJellyComplete) {
@@ -130,7 +130,7 @@ std::string MapWatch::DescribeMachine() const {
         reason.empty() ? "the board waits" : reason, game.animate.Count(), game.matching.Count(),
         game.gravity.Count(), game.rolling.Count(), game.fillingMilkEffectCount.Count(),
         game.throwingCollectItemCount.Count(), game.SpewingCandyFactoryCount.Count(), game.isPlaying,
-        game.isLockDrop, game.isTurnResultEnd, game.isGameResult);
+        game.IsLockDrop(), game.isTurnResultEnd, game.isGameResult);
 }
 
 std::vector<std::string> MapWatch::FindFaults() const {
