@@ -117,7 +117,7 @@ TEST_F(MapMatchingTest, TheHintPrefersTheTaughtSwapThenARainbowThenABomb) {
 
     for (const auto& [puts, taughtSwap, hint] :
          {Case{three, "", "2,7-2,8"}, Case{four, "", "2,4-2,5"}, Case{five, "", "2,0-2,1"},
-          Case{five, "2,8,2,7", "2,7-2,8"}}) {
+          Case{five, "2,8,2,7", "2,7-2,8"}, Case{five + "; N2B 7,7; N2H 7,8", "7,8,7,7", "7,7-7,8*"}}) {
         StartOnFiller(puts, {.taughtSwap = taughtSwap});
         Level().Hints().ShowHint();
         EXPECT_EQ(Hint(), hint) << puts;

@@ -118,7 +118,7 @@ void MapHints::ShowHint() {
         return board.taughtSwap.enabledTutorialOutlineEffect &&
                board.boardData->IsTutorialPair({move.fromX, move.fromY}, {move.toX, move.toY});
     };
-    if (const MapMove* taught = LastMatchMove(moves, isTaught)) {
+    if (const auto taught = std::ranges::find_if(moves, isTaught); taught != moves.end()) {
         bestMove = *taught;
     } else if (!bestMove) {
         bestMove = ChooseHint(board, moves);
