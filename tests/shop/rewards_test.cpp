@@ -48,6 +48,20 @@ TEST_F(RewardsTest, TimedAmountsReadInWholeMinutesOrHours) {
     EXPECT_EQ(RewardAmountText({CurrencyStaminaInf, 1800}), "30 Min.");
 }
 
+TEST_F(RewardsTest, ARewardThatComesWhileAnotherWaitsIsShownFirst) {
+    ShowRewards({{CurrencyGem, 20}});
+    StepSeconds(1);
+    ShowRewards({{CurrencyCoin, 300}});
+    StepSeconds(1);
+    EXPECT_THAT(ShownAmounts(), ElementsAre("x300"));
+
+    Collect();
+    StepSeconds(5);
+    EXPECT_THAT(ShownAmounts(), ElementsAre("x20"));
+    Collect();
+    EXPECT_EQ(Top(), PopupType::None);
+}
+
 TEST_F(RewardsTest, EachKindGoesToItsOwnCounter) {
     PlayerMatch3Data& boosters = Player().match3Data;
     boosters.headStartBoosterCounts = {0, 0, 0};

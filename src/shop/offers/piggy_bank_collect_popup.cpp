@@ -1,3 +1,4 @@
+#include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "engine/base/event.h"
@@ -66,7 +67,7 @@ private:
         const PiggyBankData& bank = PlayerData::Current().piggyBankData;
         bonusCount = PiggyBankUtility::GetBonusRange(bank.level).GetRandom();
         beforeStashGemCount = bank.gemCount;
-        PiggyBankUtility::OnStash(bonusCount);
+        ChangeAndSave([this] { PiggyBankUtility::OnStash(bonusCount); });
         afterStashGemCount = bank.gemCount;
 
         bonusText->SetNumber(bonusCount);

@@ -137,12 +137,17 @@ PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& prese
     if (presentation.replacing && presentation.replacing != PopupSystem::Instance().TopPopup()) {
         presentation.replacing->Dismiss();
     }
-    const bool replacesTop =
-        presentation.replacing && presentation.replacing == PopupSystem::Instance().TopPopup();
 
-    auto* popup = dynamic_cast<PopupReward*>(
-        OpenPopup(PopupType::PopupReward,
-                  replacesTop ? CurrentPopupBehaviour::Close : CurrentPopupBehaviour::KeepShowing));
+    PopupBase* top = PopupSystem::Instance().TopPopup();
+    auto behaviour = CurrentPopupBehaviour::KeepShowing;
+    if (top && presentation.replacing == top) {
+        behaviour = CurrentPopupBehaviour::Close;
+    } else if (dynamic_cast<PopupReward*>(top)) {
+        // A late payment can arrive while another reward waits to be collected. It comes back afterwards.
+        behaviour = CurrentPopupBehaviour::HideTemporary;
+    }
+
+    auto* popup = dynamic_cast<PopupReward*>(OpenPopup(PopupType::PopupReward, behaviour));
     if (!popup) {
         return nullptr;
     }
