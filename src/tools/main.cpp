@@ -114,6 +114,7 @@ void Start(Game& game, const Arguments& arguments) {
     }
 
     ComposeGameInScene(game, arguments.scene, [&](PlayerData& player) {
+        TakeMovesOffLevel(player);
         for (const auto& [path, value] : arguments.recordValues) {
             SetRecordValue(player, path, value);
         }

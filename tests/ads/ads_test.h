@@ -9,6 +9,12 @@ namespace plum {
 /// Starts the services with all ads on, and records which of a caller's callbacks have run.
 class AdsTest : public WholeGameTest {
 protected:
+    /// Early and frequent ads, whatever the shipped game sets.
+    AdsTest() {
+        ChangeServices(R"({"remoteValues": {"levelStartAds": 3, "winGameAdType": 0, "winGameAdPeriod": 40,
+                                            "kqbutton_level": 5, "kqbutton_ad_period": 90}})");
+    }
+
     void StartAtLevel(int level = 10) {
         TurnAdsOn();
         StartServices([level](PlayerData& player) { player.match3Data.level = level; });

@@ -35,7 +35,7 @@ protected:
     }
 };
 
-TEST_F(AdViewTest, TheBannerComesFromLevelThreeAndMakesWayForTheLoadingScreen) {
+TEST_F(AdViewTest, TheBannerComesFromItsLevelAndMakesWayForTheLoadingScreen) {
     StartAtLevel(2);
     ShowBanner();
     EXPECT_FALSE(driver.IsVisible("AdBanner"));

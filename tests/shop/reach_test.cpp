@@ -40,7 +40,7 @@ TEST_F(ReachTest, EachShopButtonAppearsAtItsLevelAndDate) {
         {"daily_bonus_button", 4, "2027-03-01", PopupType::PopupDailyBonus},
         {"quests_button", 5, "2027-03-01", PopupType::PopupDailyQuest},
         {"wheel_button", 6, "2027-03-01", PopupType::PopupSpin},
-        {"piggy_bank_button", 12, "2027-03-01", PopupType::PopupPiggyBank},
+        {"piggy_bank_button", 20, "2027-03-01", PopupType::PopupPiggyBank},
         {"pack_starter_button", 16, "2027-03-01", PopupType::PopupStarterPack},
         {"pack_weekly_button", 19, "2027-03-05", PopupType::PopupWeeklyPack},
         {"pack_monthly_button", 18, "2027-03-20", PopupType::PopupMonthlyPack},

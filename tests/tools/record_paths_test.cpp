@@ -1,6 +1,9 @@
 #include "tools/staging/record_paths.h"
 
 #include "core/records/player_data.h"
+#include "engine/data/resources.h"
+#include "match3/stage/notation/level_text.h"
+#include "match3/stage/stage_data.h"
 #include "support/game_test.h"
 #include "tools/driver/driver.h"
 
@@ -27,6 +30,17 @@ TEST_F(PlayerDataPathsTest, OneValueIsReadAndSetByItsPath) {
     EXPECT_THROW(SetRecordValue(player, "match3Data.ingameBooster.3", "9"), DriverError);
     EXPECT_THROW(SetRecordValue(player, "levle", "20"), DriverError);
     EXPECT_THROW(SetRecordValue(player, "coins", "many"), DriverError);
+}
+
+TEST_F(PlayerDataPathsTest, ANewLevelHasThePlayersMovesUnlessTheyAreSet) {
+    PlayerData& player = PlayerData::Current();
+    SetRecordValue(player, "level", "27");
+    const Stage stage = DataManager::LoadLevelStage(27);
+    EXPECT_EQ(stage.LimitMove(), ParseLevel(resources::Text("data/Stage/27")).limit_Move);
+
+    SetRecordValue(player, "giam_limitmove", "-20");
+    SetRecordValue(player, "coins", "5");
+    EXPECT_EQ(player.giam_limitmove, -20);
 }
 
 } // namespace

@@ -24,8 +24,7 @@ std::pair<std::string, std::string> NameAndValue(const ScriptCall& call) {
             std::string(call.rest.substr(call.words[1].data() - call.rest.data()))};
 }
 
-void SetInRecord(ScriptCall& call) {
-    const auto [path, value] = NameAndValue(call);
+void ChangeRecord(std::string_view path, std::string_view value) {
     PlayerData& player = PlayerData::Current();
     const int roomBefore = player.homeDesignData.currentRoomId;
     const int levelBefore = player.match3Data.level;
@@ -39,6 +38,11 @@ void SetInRecord(ScriptCall& call) {
     if (player.homeDesignData.currentRoomId != roomBefore) {
         Model::Instance().playRoomData.id = player.homeDesignData.currentRoomId;
     }
+}
+
+void SetInRecord(ScriptCall& call) {
+    const auto [path, value] = NameAndValue(call);
+    ChangeRecord(path, value);
 }
 
 void GetFromRecord(ScriptCall& call) {
@@ -68,8 +72,9 @@ void FurnishRoom(ScriptCall& call) {
 
 /// `veteran LEVEL`: a player at that level who has seen the introductions of all events and boosters.
 void MakeVeteran(ScriptCall& call) {
+    ChangeRecord("level", fmt::to_string(static_cast<int>(call.Number(0))));
+
     PlayerData& player = PlayerData::Current();
-    player.match3Data.level = static_cast<int>(call.Number(0));
     std::vector<bool>& lessonsSeen = player.match3Data.showTutorialStartBooster;
     lessonsSeen.assign(lessonsSeen.size(), true);
     IntroduceAllEvents(player);

@@ -2,6 +2,7 @@
 
 #include "core/records/player_data.h"
 #include "engine/base/text.h"
+#include "match3/stage/stage_data.h"
 #include "tools/driver/driver.h"
 
 #include <fmt/format.h>
@@ -68,6 +69,13 @@ void SetRecordValue(PlayerData& player, std::string_view path, std::string_view 
         throw DriverError(context.faults.front());
     }
     player.homeDesignData.SetUnlockRoom(player.homeDesignData.currentRoomId);
+    if (KeysOf(path) == KeysOf("level")) {
+        TakeMovesOffLevel(player);
+    }
+}
+
+void TakeMovesOffLevel(PlayerData& player) {
+    player.giam_limitmove = MoveReductionOf(player.match3Data.level);
 }
 
 } // namespace plum

@@ -15,4 +15,8 @@ Json GetRecordValue(const PlayerData& player, std::string_view path);
 /// `value` is JSON, or a bare word.
 void SetRecordValue(PlayerData& player, std::string_view path, std::string_view value);
 
+/// Gives the player's level the moves that a player gets, also when a scene opens it without the level-start
+/// card. A new level number does this by itself.
+void TakeMovesOffLevel(PlayerData& player);
+
 } // namespace plum
