@@ -1,7 +1,10 @@
 #include "decor/dialogue/dialogue.h"
 
 #include "core/text/localization.h"
+#include "engine/base/per_game.h"
 #include "engine/base/random.h"
+
+#include <set>
 
 namespace plum {
 
@@ -11,6 +14,10 @@ namespace {
 
 constexpr auto kEmphasis = "B0309A";
 
+struct HeardLines {
+    std::set<std::string> keys;
+};
+
 } // namespace
 
 std::string Dialogue::GetContent() const {
@@ -18,7 +25,21 @@ std::string Dialogue::GetContent() const {
 }
 
 const Dialogue& DialogueData::GetRandom() const {
-    return LooksRandom().Pick(data);
+    std::set<std::string>& heard = PerGame<HeardLines>().keys;
+    std::vector<const Dialogue*> fresh;
+    for (const Dialogue& line : data) {
+        if (!heard.contains(line.content)) {
+            fresh.push_back(&line);
+        }
+    }
+    if (fresh.empty()) {
+        heard.clear();
+        return GetRandom();
+    }
+
+    const Dialogue& line = *LooksRandom().Pick(fresh);
+    heard.insert(line.content);
+    return line;
 }
 
 } // namespace plum
