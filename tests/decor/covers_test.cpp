@@ -1,6 +1,7 @@
 #include "core/events.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/home_test.h"
+#include "engine/base/files.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -64,6 +65,18 @@ TEST_F(HomeCovers, APopupClosesThePricePanelButNotThePickerOfAnItemThatIsBeingPa
     SkipDialogue();
     driver.Until("Hud/Play");
     EXPECT_TRUE(Item(offer).IsUnlocked());
+}
+
+TEST_F(HomeCovers, ALateOrderWaitsUntilTheTalkIsOver) {
+    ChangeServices(R"({"modes": {"store": "slow"}, "slowSeconds": 4})");
+    files::Replace(options.dataFolder + "/store.json", R"({"pending": {"1": "coinpack_1"}})");
+    StartHome(1, 3);
+    FindComponent<DialogueController>()->ShowDialogues({{"room1_start_2"}}, 0);
+    StepSeconds(12);
+    EXPECT_EQ(TopPopupType(), PopupType::None);
+
+    SkipDialogue();
+    EXPECT_TRUE(StepUntil([] { return TopPopupType() == PopupType::PopupReward; }, 3));
 }
 
 } // namespace

@@ -42,6 +42,7 @@ void DirectUIView::OnStart() {
 }
 
 void DirectUIView::Show() {
+    isShown = true;
     CheckButtonStatus();
     currencyPanel.snap.Show(animateDuration);
     for (Slide& slide : slides) {
@@ -50,6 +51,7 @@ void DirectUIView::Show() {
 }
 
 void DirectUIView::Hide(bool withCurrencyPanel) {
+    isShown = false;
     withCurrencyPanel ? currencyPanel.snap.Hide(animateDuration) : currencyPanel.snap.Show(animateDuration);
     for (Slide& slide : slides) {
         slide.snap.Hide(animateDuration);

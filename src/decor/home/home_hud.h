@@ -21,6 +21,9 @@ public:
     void Hide(bool withCurrencyPanel);
     void CheckButtonStatus();
 
+    /// False while something covers the room.
+    bool IsShown() const { return isShown; }
+
     static bool checkPackageAppIsPresent(const std::string& package);
 
 private:
@@ -72,6 +75,8 @@ private:
            dailyBonusButton, questsButton, fanpageButton, socialPage, spinButton, removeAds, weeklyPack,
            monthlyPack, collector, seasonPass, gardenRace, gardenQuest, animateDuration);
     HANDLERS(OnRoomView, OnEditItems, OnSetting, OnFanpage, OnDailyBonus);
+
+    bool isShown = true;
 };
 
 } // namespace plum

@@ -112,7 +112,7 @@ void HomePopupChain::Begin() {
 Routine HomePopupChain::WatchForLateOrders() {
     for (;;) {
         co_await Seconds(kSecondsBetweenOrderChecks);
-        if (IsScreenClear() && !nextRun.IsRunning()) {
+        if (directView->IsShown() && IsScreenClear() && !nextRun.IsRunning()) {
             ShowWaitingOrder();
         }
     }
