@@ -37,6 +37,20 @@ TEST_F(Buying, ThePricePanelStandsTenUnitsFromItsIcon) {
     EXPECT_NEAR(driver.Find("PricePanel")->WorldPosition().y, iconY - 10, 0.4f) << "the icon bobs a little";
 }
 
+TEST_F(Buying, ADoubleTapOnAnIconLeavesItsPricePanelOpen) {
+    StartHome(1, 1);
+    driver.Press("sofa/icon");
+    const Vec2 icon = driver.MiddleOf("sofa/icon");
+    Step(8);
+    driver.Tap(icon);
+    StepSeconds(0.5f);
+    EXPECT_TRUE(driver.IsVisible("PricePanel"));
+
+    driver.Tap(icon);
+    StepSeconds(0.5f);
+    EXPECT_FALSE(driver.IsVisible("PricePanel"));
+}
+
 TEST_F(Buying, ThePickerStaysInReachWhenTheScreenGetsNarrower) {
     game->SetScreenSize({1440, 1920});
     StartHome(1, 14);

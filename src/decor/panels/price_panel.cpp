@@ -38,8 +38,11 @@ void SelectedItemInfoUIView::Show() {
     isMoving = true;
     Owner()->SetActive(true);
     exitPanel->Owner()->SetActive(true);
-    exitPanel->OnPointerDownAction = [] {
-        UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose);
+    exitPanel->OnPointerDownAction = [this] {
+        // The second half of a double tap on the icon does not count.
+        if (!isMoving) {
+            UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose);
+        }
     };
 
     KillTweens(canvasGroup);
