@@ -86,11 +86,11 @@ TEST_F(MapBoardTextTest, EveryBlockTokenNamesItsOwnKind) {
 }
 
 TEST_F(MapBoardTextTest, TheFieldsBesideTheCellsAreWrittenAsTheyWereRead) {
-    const PacketGameMapData record{.board_data = "R:G,R:G,R:GS",
+    const PacketGameMapData record{.board_data = "R:G,R:G,R:GS,R,R,R,R,R,R,0,0,R,0",
                                    .drop = "00=N3:0:N1H:N0W:E:0:0,GS|20=N2-5:N4V-1:N0R-2",
                                    .drop_block_prob = "1,2,3,0,0,6",
                                    .map_param = "Tutorial:4,5,4,4",
-                                   .moving = "2656:32,0001:11",
+                                   .moving = "0001:21,3031:11",
                                    .road = "48:40",
                                    .rotation = "44:3C,77:2R"};
     const auto written = PacketGameMapData::FromBoard(1, 1, GoalTarget::Score, MapBoardData(record));
@@ -132,6 +132,7 @@ TEST_F(MapBoardTextTest, AFaultyFieldIsNamedInTheLogAndLeftOut) {
         {&PacketGameMapData::board_data, "R:G,R:GS" + std::string(80, ',') + "N1", "more than 81 cells"},
         {&PacketGameMapData::road, "4:-1-1", "gate of the road names no cell: \"4\""},
         {&PacketGameMapData::moving, "0188:22", "over the edge: \"0188:22\""},
+        {&PacketGameMapData::moving, "0020:31", "and not into holes: \"0020:31\""},
         {&PacketGameMapData::rotation, "04:3C", "over the edge: \"04:3C\""},
         {&PacketGameMapData::drop_block_prob, "1,1,1,1,1,1,1", "more than six colour weights"},
         {&PacketGameMapData::drop_block_prob, "0,0,0,0", "\"0,0,0,0\""},
@@ -197,8 +198,9 @@ TEST_F(MapBoardTextTest, TheEndBonusAddsAMissingColourToTheBagAndToTheSpecialGen
 }
 
 TEST_F(MapBoardTextTest, EditingABoardChangesItsWrittenText) {
-    MapBoardData board(
-        {.board_data = "O4,R:O1,R:G:RAIL0001:RB21,R:GS", .moving = "0111:11", .rotation = "44:3C"});
+    MapBoardData board({.board_data = "O4,R:O1,R:G:RAIL0001:RB21,R:GS,R,R,R,R,R,R,0",
+                        .moving = "0111:11",
+                        .rotation = "44:3C"});
     const auto item = [&](int x) { return board.GetSlotInfoJsonFormat(x, 0, GoalTarget::Score); };
 
     board.SetChip(0, 0, ChipType::VBomb, 3);

@@ -1,4 +1,4 @@
-// Reads a board from the text fields of its table record. docs/map_engine.md gives their grammar.
+// Reads a board from the text fields of its table record. docs/map_levels.md gives their grammar.
 
 #include "core/tables/table_records.h"
 #include "engine/base/text.h"
@@ -256,10 +256,12 @@ public:
         const MapDataMovingSlot group(start.x, start.y, target.x, target.y, LenientDigit(item, 5),
                                       LenientDigit(item, 6));
 
-        if (group.StartArea().FitsOnGrid() && group.TargetArea().FitsOnGrid()) {
-            board.listMovingSlot.push_back(group);
-        } else {
+        if (!group.StartArea().FitsOnGrid() || !group.TargetArea().FitsOnGrid()) {
             Report("a moving group is empty or reaches over the edge", item);
+        } else if (WouldCoverCells(group)) {
+            Report("a moving group slides onto cells, and not into holes", item);
+        } else {
+            board.listMovingSlot.push_back(group);
         }
     }
 
@@ -332,6 +334,14 @@ public:
 private:
     void Report(std::string_view problem, std::string_view item) const {
         ReportLevelFault(level, problem, item);
+    }
+
+    bool WouldCoverCells(const MapDataMovingSlot& group) const {
+        return std::ranges::any_of(group.StartArea().Positions(), [&](BoardPosition from) {
+            const BoardPosition to(from.x + group.targetX - group.startX,
+                                   from.y + group.targetY - group.startY);
+            return board.slots[from] && board.slots[to] && !group.StartArea().Contains(to.x, to.y);
+        });
     }
 
     void ReadGate(std::string_view half, int& gateX, int& gateY) {

@@ -15,7 +15,7 @@ namespace plum {
 
 struct PacketGameMapData;
 
-/// One board of a map level: what each cell starts with. docs/map_engine.md gives its text.
+/// One board of a map level: what each cell starts with. docs/map_levels.md gives its text.
 ///
 /// Playing changes it: the cells keep `slots`, `chips` and `blocks` current, and the first fill turns the
 /// colour digits of `chips` into colour ids.

@@ -31,7 +31,6 @@ bool WaitsForMilk(const Slot* cell, const Sides& sides) {
 
 /// Lets the milk flow into the cells next to it. True when it has stopped spreading.
 bool CheckRemainSlotHaveToFillMilk(const BoardManager& board) {
-
     for (const BoardPosition position : kGridPositions) {
         if (Slot* cell = board.GetSlot(position); WaitsForMilk(cell, Utils::allSides)) {
             cell->FillMilk();
