@@ -29,6 +29,7 @@ bool PlayAlone(const GameOptions& options, const std::function<bool(Game&)>& pla
 }
 
 int RunProgram(bool verbose, const std::function<bool()>& body) {
+    KeepNoLargeBuffers();
     if (!verbose) {
         KeepConsoleQuiet();
     }

@@ -44,6 +44,13 @@ void OpenInBrowser(const std::string& url) {
     }
 }
 
+void KeepNoLargeBuffers() {
+#ifdef __GLIBC__
+    constexpr int kLarge = 1 << 20;
+    mallopt(M_MMAP_THRESHOLD, kLarge);
+#endif
+}
+
 void ReleaseUnusedMemory() {
 #ifdef __GLIBC__
     malloc_trim(0);
