@@ -5,6 +5,7 @@ import subprocess
 import sys
 import tempfile
 import unittest
+import zlib
 from pathlib import Path
 
 from PIL import Image, ImageDraw
@@ -51,6 +52,12 @@ class BakeArtTest(unittest.TestCase):
         glass = sprites["glass"]
         self.assertEqual((glass["rect"], glass["size"], glass["border"]), ([2, 2, 20, 10], [40, 20], [4] * 4))
         self.assertEqual(pages[0].getcolors(), [(24 * 14, (153, 0, 0, 153))])
+
+        # Undoing row filters would double the time for which a phone decodes.
+        data = (self.art / "a_0.png").read_bytes()
+        start = data.index(b"IDAT") + 4
+        rows = zlib.decompress(data[start : data.index(b"IEND") - 8])
+        self.assertEqual(set(rows[:: 1 + 4 * 24]), {0})
 
     def test_pictures_spill_onto_further_pages_without_overlapping(self):
         self.write(

@@ -1,7 +1,8 @@
 """Packs rendered pictures onto texture pages."""
 
-import io
 import math
+import struct
+import zlib
 
 import numpy
 from PIL import Image
@@ -18,6 +19,24 @@ def _premultiplied(image: Image.Image):
     texels = numpy.asarray(image).astype(numpy.uint16)
     texels[..., :3] = (texels[..., :3] * texels[..., 3:] + 127) // 255
     return texels.astype(numpy.uint8)
+
+
+def png_without_filters(texels) -> bytes:
+    """PNG's row filters do not make this art smaller, and undoing them is most of the work of reading a file."""
+
+    def chunk(kind: bytes, data: bytes) -> bytes:
+        return struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
+
+    height, width, _ = texels.shape
+    header = struct.pack(">IIBBBBB", width, height, 8, 6, 0, 0, 0)
+    # Each row begins with the number of its filter: none.
+    rows = numpy.pad(texels.reshape(height, 4 * width), ((0, 0), (1, 0)))
+    return (
+        b"\x89PNG\r\n\x1a\n"
+        + chunk(b"IHDR", header)
+        + chunk(b"IDAT", zlib.compress(rows.tobytes(), 9))
+        + chunk(b"IEND", b"")
+    )
 
 
 class Page:
@@ -80,9 +99,7 @@ class Page:
         for left, top, image in self.placed:
             padded = numpy.pad(_premultiplied(image), margins, mode="edge")
             texels[top : top + padded.shape[0], left : left + padded.shape[1]] = padded
-        file = io.BytesIO()
-        Image.fromarray(texels, "RGBA").save(file, "PNG", compress_level=3)
-        return file.getvalue()
+        return png_without_filters(texels)
 
 
 def largest_side(alone: bool) -> int:
