@@ -13,20 +13,30 @@ Rect Hole::Area() const {
     return Rect::Around(center, shape == HoleShape::Circle ? Vec2(std::max(size.x, size.y)) : size);
 }
 
+// Only a box round the holes needs a sheet of its own to cut them out of; the rest is plain colour.
 void HoleOverlay::Draw(Painter& painter) {
     const Affine ownSpace = painter.Space();
     const Rect view = painter.WorldView();
+    const float edge = softness * ownSpace.Inverse().BoundsOf(view).Size().y;
+    const Rect box = painter.OnWholePixels(ownSpace.BoundsOf(AreaOfHoles(edge))).Intersection(view);
+
     painter.SetSpace({});
-    if (holes.empty()) {
+    if (holes.empty() || box.IsEmpty()) {
         painter.DrawSprite({}, view);
         return;
     }
+    for (const Rect& side : {Rect{view.min, {view.max.x, box.min.y}}, Rect{{view.min.x, box.max.y}, view.max},
+                             Rect{{view.min.x, box.min.y}, {box.min.x, box.max.y}},
+                             Rect{{box.max.x, box.min.y}, {view.max.x, box.max.y}}}) {
+        if (!side.IsEmpty()) {
+            painter.DrawSprite({}, side);
+        }
+    }
 
-    painter.BeginSheet();
-    painter.DrawSprite({}, view);
+    painter.BeginSheet(box);
+    painter.DrawSprite({}, box);
     painter.BeginErasing();
     painter.SetSpace(ownSpace);
-    const float edge = softness * ownSpace.Inverse().BoundsOf(view).Size().y;
     for (const Hole& hole : holes) {
         const Rect area = hole.Area();
         if (hole.shape == HoleShape::Picture) {
@@ -37,6 +47,16 @@ void HoleOverlay::Draw(Painter& painter) {
         }
     }
     painter.EndSheet();
+}
+
+/// With their soft edges.
+Rect HoleOverlay::AreaOfHoles(float edge) const {
+    Rect all;
+    for (const Hole& hole : holes) {
+        const Rect area = Rect::Around(hole.center, hole.Area().Size() + edge);
+        all = all.IsEmpty() ? area : Rect{glm::min(all.min, area.min), glm::max(all.max, area.max)};
+    }
+    return all;
 }
 
 Hole& HoleOverlay::AddHole(HoleShape shape, const Camera* camera, const Rect& worldArea) {

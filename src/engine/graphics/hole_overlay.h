@@ -46,6 +46,9 @@ public:
     float softness = 0.006f;
 
     FIELDS_EXTENDING(HoleOverlay, Graphic, holes, softness);
+
+private:
+    Rect AreaOfHoles(float edge) const;
 };
 
 } // namespace plum

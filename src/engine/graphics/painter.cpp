@@ -190,8 +190,10 @@ float Painter::PixelsPerUnit() const {
     return std::max(glm::length(spaceToPixels.xAxis), glm::length(spaceToPixels.yAxis));
 }
 
-void Painter::BeginSheet() {
-    BeginSheetOver(worldView);
+Rect Painter::OnWholePixels(const Rect& worldArea) const {
+    const Rect pixels = worldToPixels.BoundsOf(worldArea);
+    // The thinnest soft edge of a shape reaches half a pixel beyond it.
+    return worldToPixels.Inverse().BoundsOf({glm::floor(pixels.min - 0.5f), glm::ceil(pixels.max + 0.5f)});
 }
 
 void Painter::BeginErasing() {
@@ -219,7 +221,7 @@ void Painter::BeginGraphic(const Look& graphicLook, const Affine& toWorld, const
     }
 }
 
-void Painter::BeginSheetOver(const Rect& worldArea) {
+void Painter::BeginSheet(const Rect& worldArea) {
     if (openSheets == sheets.size()) {
         sheets.emplace_back();
     }

@@ -63,7 +63,8 @@ public:
     void SetCuts(std::span<const HalfPlane> planes) { cuts = planes; }
 
     /// The following calls draw onto a transparent offscreen sheet, which `EndSheet` draws over the picture.
-    void BeginSheet();
+    /// It covers only this part of the world.
+    void BeginSheet(const Rect& worldArea);
     /// The following calls erase from the sheet.
     void BeginErasing();
     void EndSheet();
@@ -72,6 +73,10 @@ public:
 
     /// What the camera sees.
     const Rect& WorldView() const { return worldView; }
+
+    /// Grows a part of the world until its edges run between pixels. What is drawn on either side of such an
+    /// edge meets without a seam.
+    Rect OnWholePixels(const Rect& worldArea) const;
 
     /// How many pixels one unit of the current space covers.
     float PixelsPerUnit() const;
@@ -101,7 +106,6 @@ private:
     /// `pixels` is where `view` lands in the device's target, counted from its top left.
     void BeginCamera(const Rect& view, const Rect& pixels);
     void BeginGraphic(const Look& graphicLook, const Affine& toWorld, const Rect& worldClip);
-    void BeginSheetOver(const Rect& worldArea);
     /// Goes back to the target below the top sheet and combines the two.
     void CloseSheet(DeviceBlend blend);
     /// Call it after a frame. A sheet is as large as the screen, and most screens need none.

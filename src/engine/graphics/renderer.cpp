@@ -123,7 +123,7 @@ void Renderer::DrawView(const Camera& camera, const Rect& pixels) {
 void Renderer::SwitchMask(int wanted) {
     while (!IsMaskWithin(wanted, openMask)) {
         const DrawList::MaskUse& use = list.MaskAt(openMask);
-        painter->BeginSheetOver(WorldAreaOfMask(openMask));
+        painter->BeginSheet(WorldAreaOfMask(openMask));
         painter->BeginGraphic({}, use.state.toWorld, use.state.clip);
         use.mask->DrawShape(*painter);
         painter->CloseSheet(use.mask->inverted ? DeviceBlend::Erase : DeviceBlend::Keep);
@@ -134,7 +134,7 @@ void Renderer::SwitchMask(int wanted) {
     if (wanted != openMask) {
         SwitchMask(list.MaskAt(wanted).state.mask);
         const DrawList::MaskUse& use = list.MaskAt(wanted);
-        painter->BeginSheetOver(use.mask->inverted ? use.state.clip : WorldAreaOfMask(wanted));
+        painter->BeginSheet(use.mask->inverted ? use.state.clip : WorldAreaOfMask(wanted));
         openMask = wanted;
     }
 }
