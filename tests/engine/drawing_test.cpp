@@ -1,5 +1,6 @@
 #include "engine/base/text.h"
 #include "engine/graphics/atlas_set.h"
+#include "engine/graphics/atlases.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/draw_rank.h"
@@ -189,6 +190,28 @@ TEST_F(Drawing, OverlayOpensAHoleOverAnObjectOfAnotherCamera) {
     EXPECT_FALSE(overlay->IsOpenAt({33, 63}));
 }
 
+TEST_F(Drawing, TheShadeIsEvenRoundItsHoles) {
+    camera->background = kWhite;
+    Stage(R"({"at": [0.3, 0.7], "scale": 1.13, "HoleOverlay": {"color": "#00000080", "holes": [
+               {"center": [-20.2, 31.7], "size": [17.3, 17.3]}, {"center": [14.9, -40.6], "size": [20.7, 20.7]},
+               {"center": [-44, -88], "size": [12, 12]}]}})");
+    const HoleOverlay& overlay = *stage->GetComponentInChildren<HoleOverlay>();
+
+    const Bitmap picture = CaptureScreen();
+    const Pixel shade = picture.At(99, 0);
+    EXPECT_NEAR(shade.r, 127, 1);
+    for (int y = 0; y < picture.height; ++y) {
+        for (int x = 0; x < picture.width; ++x) {
+            const Vec2 world = camera->ScreenToWorld(Vec2(x, picture.height - 1 - y) + 0.5f);
+            const bool isNearAHole = std::ranges::any_of(overlay.holes, [&](const Hole& hole) {
+                return glm::distance(overlay.Owner()->WorldToLocal(world), hole.center) < hole.size.x / 2 + 2;
+            });
+            ASSERT_TRUE(isNearAHole || picture.At(x, y).r == shade.r) << x << ", " << y;
+        }
+    }
+    ExpectColor(overlay.Owner()->LocalToWorld().Point(overlay.holes[1].center), kWhite);
+}
+
 TEST_F(Drawing, CaptureKeepsThePictureUpright) {
     Stage(
         R"({"name": "Mark", "at": [0, 60], "size": 40, "Image": {"color": "#ff0000"}}, {"TargetImage": {}})");
@@ -256,6 +279,29 @@ TEST_F(Drawing, AtlasesStayWhileTheyAreHeld) {
     EXPECT_GT(megabytesAfterAFrame(), 1);
     Stage("");
     EXPECT_EQ(megabytesAfterAFrame(), 0);
+}
+
+TEST_F(Drawing, WhatMayComeLateIsDecodedByOtherThreads) {
+    Renderer& renderer = PerGame<Renderer>();
+    const Atlases& atlases = PerGame<Atlases>();
+    renderer.RequireDevice();
+    Texture screen(*renderer.OpenDevice(), 100, 200, Texture::Use::Target);
+    const auto drawAFrame = [&] { renderer.DrawFrame(&screen, FrameKind::Moving); };
+
+    Stage(R"({"AtlasSet": {"atlases": ["home"], "late": true}})");
+    drawAFrame();
+    EXPECT_THAT(atlases.LoadedPages(), testing::IsEmpty());
+    const double start = StopwatchSeconds();
+    while (atlases.LoadedPages() != atlases.HeldPages() && StopwatchSeconds() < start + 30) {
+        drawAFrame();
+    }
+    EXPECT_EQ(atlases.LoadedPages(), atlases.HeldPages());
+
+    // One picture holds only its own page, and what nobody holds is loaded when it is drawn.
+    Stage(R"({"AtlasSet": ["shop/pig"]}, {"size": 20, "Image": "home/free_gifts"})");
+    EXPECT_THAT(atlases.HeldPages(), testing::SizeIs(1));
+    drawAFrame();
+    EXPECT_THAT(atlases.LoadedPages(), testing::Contains("art/home_0.png"));
 }
 
 TEST_F(Drawing, GlyphsDoNotPileUpAndAFullCacheStillDrawsRight) {

@@ -1,6 +1,8 @@
-// Decoding an atlas takes several frames, so it may happen only during a scene change.
+// Decoding an atlas takes several frames. So it happens during a scene change, or on other threads before the
+// pictures are needed.
 
 #include "core/scenes/scene_loader.h"
+#include "engine/base/lists.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/atlases.h"
 #include "engine/graphics/screenshot.h"
@@ -16,7 +18,7 @@ namespace {
 using namespace LoadSceneUtility;
 using enum PopupType;
 
-/// Draws every frame, and fails if an atlas page is loaded after the first frame of a scene.
+/// Draws a frame now and then, and fails if one has to wait for an atlas page that nobody asked for in time.
 class SmoothFrames : public FlowTest {
 protected:
     void Watch() {
@@ -34,12 +36,14 @@ protected:
 
     void Look() {
         CaptureScreen();
-        const std::vector<std::string> before = std::exchange(pages, PerGame<Atlases>().LoadedPages());
+        const std::vector<std::string> loadedBefore =
+            std::exchange(loadedPages, PerGame<Atlases>().LoadedPages());
+        const std::vector<std::string> heldBefore = std::exchange(heldPages, PerGame<Atlases>().HeldPages());
         if (std::exchange(isSceneNew, false)) {
             return;
         }
-        for (const std::string& page : pages) {
-            EXPECT_THAT(before, testing::Contains(page))
+        for (const std::string& page : loadedPages) {
+            EXPECT_TRUE(Contains(loadedBefore, page) || Contains(heldBefore, page))
                 << GameScenes().ActiveName() << " loads it in view, with " << EnumName(Top()) << " on top";
         }
     }
@@ -56,7 +60,8 @@ protected:
     }
 
     Object watcher;
-    std::vector<std::string> pages;
+    std::vector<std::string> loadedPages;
+    std::vector<std::string> heldPages;
     bool isSceneNew = true;
     int framesSeen = 0;
 };

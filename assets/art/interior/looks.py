@@ -16,7 +16,8 @@ SOFT = 0.67
 PREVIEW_SIZE = (176, 176)
 
 
-def add_layer(name, area, drawing, resolution=1):
+def add_layer(name, area, drawing, resolution=1, alone=True):
+    """Each has a page of its own, because the game loads only the looks that stand in the room."""
     left, top, width, height = area
     pivot = (round(-left / width, 5), round((top + height) / height, 5))
     add_picture(
@@ -27,6 +28,7 @@ def add_layer(name, area, drawing, resolution=1):
         pivot=pivot,
         pixels_per_unit=PIXELS_PER_UNIT,
         resolution=resolution,
+        alone=alone,
     )
 
 

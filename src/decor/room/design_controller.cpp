@@ -12,6 +12,7 @@
 #include "decor/room/design_item_effect.h"
 #include "decor/room/offer_icon.h"
 #include "engine/base/lists.h"
+#include "engine/graphics/atlas_set.h"
 #include "shop/store/selling.h"
 #include "ui/popup/popup_utility.h"
 #include "ui/widgets/currency_bar.h"
@@ -86,6 +87,8 @@ void DesignController::BindPanels(const DesignItems& items) {
 void DesignController::Select(DesignItemView* item) {
     selectedItem = item;
     selectedItemVariantIndex = item->Data().variantIndex;
+    // Other threads decode them while the picker opens.
+    Owner()->GetComponent<AtlasSet>()->Hold(item->AllPictures());
 }
 
 void DesignController::OnDesignItemTouched(DesignItemView* item) {

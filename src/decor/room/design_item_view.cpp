@@ -2,6 +2,7 @@
 
 #include "core/text/localization.h"
 #include "engine/base/text.h"
+#include "engine/graphics/atlas_set.h"
 #include "engine/graphics/sprite_renderer.h"
 
 #include <algorithm>
@@ -21,6 +22,12 @@ void ShowLife(const DesignItemView::SubVisual& looks, const DesignItemView::Vari
     };
     update(looks.defaultVariant);
     std::ranges::for_each(looks.collectionOfVariant, update);
+}
+
+void AddPicture(std::vector<std::string>& names, Sprite picture) {
+    if (picture) {
+        names.push_back(picture.Name());
+    }
 }
 
 } // namespace
@@ -75,6 +82,39 @@ Sprite DesignItemView::PreviewOf(int index) const {
     return Sprite::Exists(mini) ? Sprite(mini) : whole;
 }
 
+std::vector<std::string> DesignItemView::AllPictures() const {
+    std::vector<std::string> names;
+    for (const SubVisual& layer : subVisuals) {
+        AddPicture(names, layer.defaultVariant.sprite);
+        for (const Variant& look : layer.collectionOfVariant) {
+            AddPicture(names, look.sprite);
+        }
+    }
+    for (int index = 0; index < GetVariantCount(); ++index) {
+        AddPicture(names, PreviewOf(index));
+    }
+    return names;
+}
+
+void DesignItemView::HoldPictures() {
+    std::vector<std::string> names;
+    for (const Ref<SpriteRenderer>& layer : subVisualSpriteRenderers) {
+        AddPicture(names, layer->sprite);
+    }
+    // Its icon offers the first look.
+    if (!data->unlocked && GetVariantCount() > 0) {
+        AddPicture(names, PreviewOf(0));
+        for (const SubVisual& layer : subVisuals) {
+            AddPicture(names, layer.collectionOfVariant.front().sprite);
+        }
+    }
+
+    if (!pictures) {
+        pictures = Owner()->AddComponent<AtlasSet>();
+    }
+    pictures->Hold(std::move(names));
+}
+
 void DesignItemView::SetVariant(int index) {
     data->variantIndex = index = std::min(index, GetVariantCount() - 1);
     if (index < DefaultVariantIndex) {
@@ -92,6 +132,7 @@ void DesignItemView::SetVariant(int index) {
         renderer.Owner()->position = look.offset;
         ShowLife(looks, look);
     }
+    HoldPictures();
 }
 
 void DesignItemView::SetVisualActive(bool on) {
@@ -105,6 +146,7 @@ void DesignItemView::ShowUnbought() {
         SetVariant(DefaultVariantIndex);
     } else {
         SetVisualActive(false);
+        HoldPictures();
     }
 }
 

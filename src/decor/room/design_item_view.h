@@ -11,6 +11,7 @@
 
 namespace plum {
 
+class AtlasSet;
 class SpriteRenderer;
 
 /// The effect with which a new look appears.
@@ -63,6 +64,9 @@ public:
     /// The small picture of a variant: its "_mini" if there is one, else its first layer.
     Sprite PreviewOf(int index) const;
 
+    /// The names of the pictures of all its looks, and of their previews.
+    std::vector<std::string> AllPictures() const;
+
     const std::vector<Ref<SpriteRenderer>>& GetSpriteRenderers() const { return subVisualSpriteRenderers; }
 
     /// Shows a variant, or with -1 the worn look, and stores the index in the data.
@@ -78,10 +82,13 @@ public:
 
 private:
     void OnLoaded() override;
+    /// Keeps the pictures loaded that it shows, or will soon.
+    void HoldPictures();
 
     std::shared_ptr<DesignItemData> data = std::make_shared<DesignItemData>();
     DesignItemData& primaryData = *data;
     std::vector<Ref<SpriteRenderer>> subVisualSpriteRenderers;
+    Ref<AtlasSet> pictures;
 
     FIELDS(DesignItemView, primaryData, effectType, subVisuals, unlockDependencies);
 };

@@ -189,8 +189,10 @@ Json ItemNode(const ItemRow& item, const std::string& atlas) {
 
 Json RoomNode(const RoomFile& file, const std::string& atlas) {
     Json::List children;
+    std::vector<std::string> pictures;
     for (const BackgroundRow& row : file.background) {
         children.push_back(BackgroundNode(row, atlas));
+        pictures.push_back(InAtlas(row, atlas).sprite);
     }
 
     Json::List items;
@@ -206,7 +208,7 @@ Json RoomNode(const RoomFile& file, const std::string& atlas) {
     Json room = Json::Map{
         {"name", RoomData::RoomTemplateName},
         {"style", "room"},
-        {"AtlasSet", ToJson(std::vector{atlas})},
+        {"AtlasSet", ToJson(pictures)},
         {"children", children},
     };
     if (file.fitScreen) {

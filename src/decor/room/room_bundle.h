@@ -8,8 +8,8 @@
 
 namespace plum {
 
-/// The assets of one room: the rows of `assets/data/rooms/<name>.json`, expanded into an object tree, and the
-/// atlas of the same name. The atlas stays loaded while an instance of the room exists.
+/// The assets of one room: the rows of `assets/data/rooms/<name>.json`, expanded into an object tree, which
+/// draws from the atlas of the same name. Only the looks that stand in the room are loaded.
 class RoomBundle {
 public:
     /// Null when the file is missing or faulty.

@@ -3,6 +3,7 @@
 #include "core/sound/audio.h"
 #include "engine/base/event.h"
 #include "engine/effects/particle_system.h"
+#include "engine/graphics/atlas_set.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/sprite_renderer.h"
 
@@ -55,9 +56,17 @@ void TextEffectDecorComplete::CalculateAnimation() {
 void PostDecorCompleteEffect::Setup(std::vector<Ref<DesignItemView>> roomItems) {
     items = std::move(roomItems);
     cachedVariantIndices.clear();
+    std::vector<std::string> wornLooks;
     for (const Ref<DesignItemView>& item : items) {
         cachedVariantIndices.push_back(item->Data().variantIndex);
+        for (const DesignItemView::SubVisual& layer : item->subVisuals) {
+            if (layer.defaultVariant.sprite) {
+                wornLooks.push_back(layer.defaultVariant.sprite.Name());
+            }
+        }
     }
+    // The banner gives other threads the time to decode them.
+    Owner()->GetComponent<AtlasSet>()->Hold(std::move(wornLooks));
 }
 
 void PostDecorCompleteEffect::Play(float delayTime, std::function<void()> completion) {
@@ -70,6 +79,7 @@ Routine PostDecorCompleteEffect::Run(float delayTime, std::function<void()> comp
     co_await FlashBack();
     co_await RevealItems();
     co_await Glow();
+    Owner()->GetComponent<AtlasSet>()->Hold({});
     Invoke(completion);
 }
 

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(AtlasSet);
 void AtlasSet::Hold(std::vector<std::string> names) {
     Atlases& all = PerGame<Atlases>();
     for (const std::string& name : names) {
-        all.Hold(name);
+        all.Hold(name, !late);
     }
     for (const std::string& name : held) {
         all.Release(name);

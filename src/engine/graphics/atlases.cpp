@@ -5,13 +5,18 @@
 #include "engine/data/resources.h"
 #include "engine/scene/scenes.h"
 
+#include <algorithm>
 #include <array>
+#include <chrono>
+#include <ranges>
 
 namespace plum {
 namespace {
 
 /// Bilinear filtering reads 2 x 2 texels; below this scale it visibly skips some.
 constexpr float kSmallestSmoothScale = 0.42f;
+/// Each needs up to 16 MB.
+constexpr int kMostDecoders = 3;
 
 struct BakedSprite {
     int page = 0;
@@ -53,33 +58,43 @@ void ReadEntry(SpriteEntry& entry, Atlas& atlas, const Json& json) {
     }
 }
 
-/// A page that cannot be read becomes one clear texel, so that it is reported only once.
-void LoadPages(std::span<AtlasPage* const> pages, Device& device) {
-    std::vector<std::string> paths;
-    for (const AtlasPage* page : pages) {
-        const std::string path = resources::Locate(page->file);
-        paths.push_back(path.empty() ? page->file : path);
+void StartDecoding(AtlasPage& page) {
+    if (!page.texture && !page.decoding.valid()) {
+        const std::string path = resources::Locate(page.file);
+        page.decoding =
+            std::async(std::launch::async, &DecodedPicture::Read, path.empty() ? page.file : path);
     }
-    Bitmap::LoadPngs(paths, [&](size_t index, const Bitmap& bitmap) {
-        const Bitmap clear(1, 1);
-        pages[index]->texture = std::make_unique<Texture>(device, bitmap.pixels.empty() ? clear : bitmap);
-    });
 }
 
-Texture& Load(AtlasPage& page, Device& device) {
-    if (!page.texture) {
-        LoadPages(std::array{&page}, device);
-    }
-    return *page.texture;
+bool IsDecoded(const AtlasPage& page) {
+    return page.decoding.valid() &&
+           page.decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 } // namespace
 
+template <class Visit>
+void Atlases::ForEachPage(Visit visit) {
+    for (auto& [name, atlas] : atlases) {
+        for (AtlasPage& page : atlas.pages) {
+            visit(page);
+        }
+    }
+}
+
+template <class Visit>
+void Atlases::ForEachPageOf(const std::string& name, Visit visit) {
+    if (name.find('/') == std::string::npos) {
+        std::ranges::for_each(AtlasNamed(name).pages, visit);
+    } else if (const SpriteEntry& entry = Require(name); entry.atlas) {
+        visit(entry.atlas->pages[entry.page]);
+    }
+}
+
 Atlases::Atlases() {
     GameScenes().loaded.Add(this, [this] {
-        for (auto& [name, atlas] : atlases) {
-            atlas.abandoned = true;
-        }
+        ForEachPage([](AtlasPage& page) { page.isAbandoned = true; });
+        isSceneNew = true;
         copies.MakeRoom();
     });
 }
@@ -117,24 +132,27 @@ Atlas& Atlases::AtlasNamed(std::string_view name) {
     if (isNew && resources::Exists(path)) {
         atlas.index = &resources::LoadJson(path);
         for (const Json& page : (*atlas.index)["pages"].Items()) {
-            atlas.pages.push_back({"art/" + page["file"].AsText()});
+            atlas.pages.emplace_back().file = "art/" + page["file"].AsText();
         }
     }
     return atlas;
 }
 
-void Atlases::Hold(const std::string& name) {
-    Atlas& atlas = AtlasNamed(name);
-    if (!atlas.index) {
+void Atlases::Hold(const std::string& name, bool isUrgent) {
+    if (name.find('/') == std::string::npos && !AtlasNamed(name).index) {
         LogError("There is no atlas \"{}\"", name);
     }
-    ++atlas.holders;
+    ForEachPageOf(name, [&](AtlasPage& page) {
+        ++page.holders;
+        page.isUrgent |= isUrgent;
+    });
 }
 
 void Atlases::Release(const std::string& name) {
-    Atlas& atlas = AtlasNamed(name);
-    --atlas.holders;
-    atlas.abandoned = true;
+    ForEachPageOf(name, [](AtlasPage& page) {
+        --page.holders;
+        page.isAbandoned = true;
+    });
 }
 
 void Atlases::PrepareGrey(std::span<const Sprite> pictures) {
@@ -148,7 +166,11 @@ void Atlases::PrepareGrey(std::span<const Sprite> pictures) {
 void Atlases::BeginFrame(Device& device, FrameKind kind) {
     copies.BeginFrame(device, kind);
     UnloadAbandoned();
-    LoadHeld(device);
+    if (std::exchange(isSceneNew, false) || kind == FrameKind::Still) {
+        LoadUrgent(device);
+    } else {
+        LoadAhead(device);
+    }
 
     for (const Sprite sprite : std::exchange(greysToPrepare, {})) {
         if (sprite && kind == FrameKind::Moving) {
@@ -158,10 +180,18 @@ void Atlases::BeginFrame(Device& device, FrameKind kind) {
 }
 
 std::vector<std::string> Atlases::LoadedPages() const {
+    return FilesOf([](const AtlasPage& page) { return page.texture != nullptr; });
+}
+
+std::vector<std::string> Atlases::HeldPages() const {
+    return FilesOf([](const AtlasPage& page) { return page.holders > 0; });
+}
+
+std::vector<std::string> Atlases::FilesOf(const std::function<bool(const AtlasPage&)>& isWanted) const {
     std::vector<std::string> files;
     for (const auto& [name, atlas] : atlases) {
         for (const AtlasPage& page : atlas.pages) {
-            if (page.texture) {
+            if (isWanted(page)) {
                 files.push_back(page.file);
             }
         }
@@ -169,34 +199,79 @@ std::vector<std::string> Atlases::LoadedPages() const {
     return files;
 }
 
-void Atlases::LoadHeld(Device& device) {
+void Atlases::LoadUrgent(Device& device) {
     std::vector<AtlasPage*> missing;
-    for (auto& [name, atlas] : atlases) {
-        for (AtlasPage& page : atlas.pages) {
-            if (atlas.holders > 0 && !page.texture) {
-                missing.push_back(&page);
-            }
+    ForEachPage([&](AtlasPage& page) {
+        if (page.holders > 0 && page.isUrgent && !page.texture) {
+            missing.push_back(&page);
         }
-    }
-    if (!missing.empty()) {
-        LoadPages(missing, device);
+    });
+    for (size_t index = 0; index < missing.size(); ++index) {
+        for (AtlasPage* next : std::span(missing).subspan(index) | std::views::take(kMostDecoders)) {
+            StartDecoding(*next);
+        }
+        Load(*missing[index], device);
     }
 }
 
+void Atlases::LoadAhead(Device& device) {
+    int decoding = 0;
+    bool hasLoaded = false;
+    ForEachPage([&](AtlasPage& page) {
+        if (page.holders == 0 || page.texture) {
+            return;
+        }
+        // Uploading takes its time too, so each frame has only one.
+        if (!hasLoaded && IsDecoded(page)) {
+            Load(page, device);
+            hasLoaded = true;
+        } else if (decoding < kMostDecoders) {
+            StartDecoding(page);
+            ++decoding;
+        }
+    });
+}
+
 void Atlases::UnloadAbandoned() {
-    for (auto& [name, atlas] : atlases) {
-        if (!std::exchange(atlas.abandoned, false) || atlas.holders > 0) {
-            continue;
+    ForEachPage([this](AtlasPage& page) {
+        // An old look may still be fading. And dropping a page that is being decoded would wait for that.
+        const bool isInUse = std::exchange(page.wasDrawn, false) && !isSceneNew;
+        const bool isBusy = page.decoding.valid() && !IsDecoded(page);
+        if (!page.isAbandoned || isInUse || isBusy) {
+            return;
         }
-        for (AtlasPage& page : atlas.pages) {
+        page.isAbandoned = false;
+        if (page.holders == 0) {
             page.texture.reset();
+            page.decoding = {};
+            page.isUrgent = false;
         }
+    });
+}
+
+/// A page that cannot be read becomes one clear texel, so that it is reported only once.
+Texture& Atlases::Load(AtlasPage& page, Device& device) {
+    if (!page.texture) {
+        StartDecoding(page);
+        const DecodedPicture picture = page.decoding.get();
+        if (!picture.Fault().empty()) {
+            LogError("{}", picture.Fault());
+        }
+        page.texture = std::make_unique<Texture>(device, picture);
+        decodedBytes += page.texture->Bytes();
     }
+    return *page.texture;
+}
+
+const Texture& Atlases::PageToDraw(const SpriteEntry& entry, Device& device) {
+    AtlasPage& page = entry.atlas->pages[entry.page];
+    page.wasDrawn = true;
+    return Load(page, device);
 }
 
 TextureRegion Atlases::RegionOf(Sprite sprite, Device& device, float pixelsPerTexel) {
     SpriteEntry& entry = *sprite.entry;
-    const Texture& page = Load(entry.atlas->pages[entry.page], device);
+    const Texture& page = PageToDraw(entry, device);
     return pixelsPerTexel < kSmallestSmoothScale
                ? copies.HalfSize(entry.halfSizeCopy, page, entry.texels, device)
                : TextureRegion::Of(page, entry.texels);
@@ -204,7 +279,7 @@ TextureRegion Atlases::RegionOf(Sprite sprite, Device& device, float pixelsPerTe
 
 TextureRegion Atlases::GreyRegionOf(Sprite sprite, Device& device) {
     SpriteEntry& entry = *sprite.entry;
-    return copies.Grey(entry.greyCopy, Load(entry.atlas->pages[entry.page], device), entry.texels, device);
+    return copies.Grey(entry.greyCopy, PageToDraw(entry, device), entry.texels, device);
 }
 
 } // namespace plum

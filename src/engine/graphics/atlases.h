@@ -6,6 +6,8 @@
 #include "engine/graphics/sprite.h"
 #include "engine/graphics/texture_region.h"
 
+#include <functional>
+#include <future>
 #include <map>
 #include <memory>
 #include <string>
@@ -41,18 +43,26 @@ struct SpriteEntry {
 struct AtlasPage {
     std::string file;
     std::unique_ptr<Texture> texture;
+    /// While another thread reads the file.
+    std::future<DecodedPicture> decoding;
+    int holders = 0;
+    /// Somebody needs it in the first frame of the scene.
+    bool isUrgent = false;
+    /// Nothing holds it any more. It is unloaded before the next frame, unless it is held again or still
+    /// drawn.
+    bool isAbandoned = false;
+    bool wasDrawn = false;
 };
 
 struct Atlas {
     /// Null when there is no such atlas.
     const Json* index = nullptr;
     std::vector<AtlasPage> pages;
-    int holders = 0;
-    /// Nothing holds it any more. It is unloaded before the next frame, unless it is held again.
-    bool abandoned = false;
 };
 
 /// The running game's baked pictures. Their sizes are always known; textures are loaded only while needed.
+/// What is held when a scene begins is loaded before its first frame. What is held later, or is not urgent,
+/// is decoded by other threads; drawing it before that is done waits for them.
 class Atlases : public Object {
 public:
     Atlases();
@@ -62,14 +72,21 @@ public:
     /// Like `Find`, but logs an unknown name once.
     SpriteEntry& Require(std::string_view name);
 
-    void Hold(const std::string& atlas);
-    void Release(const std::string& atlas);
+    /// Takes the name of an atlas, or of one picture, which holds only the page that it is on.
+    void Hold(const std::string& name, bool isUrgent);
+    void Release(const std::string& name);
     /// Their grey copies are made as the next frame begins, if it is a `FrameKind::Moving` one.
     void PrepareGrey(std::span<const Sprite> pictures);
     /// Unloads abandoned atlases before it loads held ones, so that two scenes are never in memory together.
     void BeginFrame(Device& device, FrameKind kind);
     /// The files of the pages that are on the graphics card.
     std::vector<std::string> LoadedPages() const;
+    /// The files of the pages that somebody has asked for. Any other page is loaded by the frame that draws
+    /// from it.
+    std::vector<std::string> HeldPages() const;
+
+    /// All that was decoded since the game began, in bytes of texture.
+    std::size_t DecodedBytes() const { return decodedBytes; }
 
     /// Loads the page if needed. `pixelsPerTexel` says how large it is going to appear.
     TextureRegion RegionOf(Sprite sprite, Device& device, float pixelsPerTexel);
@@ -83,14 +100,26 @@ public:
 
 private:
     Atlas& AtlasNamed(std::string_view name);
+    template <class Visit>
+    void ForEachPage(Visit visit);
+    std::vector<std::string> FilesOf(const std::function<bool(const AtlasPage&)>& isWanted) const;
+    template <class Visit>
+    void ForEachPageOf(const std::string& name, Visit visit);
     void UnloadAbandoned();
-    void LoadHeld(Device& device);
+    /// Waits for all pages that are needed at once.
+    void LoadUrgent(Device& device);
+    /// Takes over what the other threads have decoded, and gives them the next pages.
+    void LoadAhead(Device& device);
+    Texture& Load(AtlasPage& page, Device& device);
+    const Texture& PageToDraw(const SpriteEntry& entry, Device& device);
 
     std::map<std::string, Atlas, std::less<>> atlases;
     std::map<std::string, SpriteEntry, std::less<>> sprites;
     std::vector<const SpriteEntry*> reported;
     PictureCopies copies;
     std::vector<Sprite> greysToPrepare;
+    bool isSceneNew = true;
+    std::size_t decodedBytes = 0;
 };
 
 } // namespace plum

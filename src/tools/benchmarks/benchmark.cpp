@@ -32,9 +32,10 @@ BenchmarkResult MeasureNamed(std::string_view name) {
 
 } // namespace
 
-ScratchGame::ScratchGame()
-    : folder(files::MakeTemporaryFolder()),
-      game(std::make_unique<Game>(GameOptions{.dataFolder = folder + "/data"})) {}
+ScratchGame::ScratchGame(GameOptions options) : folder(files::MakeTemporaryFolder()) {
+    options.dataFolder = folder + "/data";
+    game = std::make_unique<Game>(std::move(options));
+}
 
 ScratchGame::~ScratchGame() {
     game.reset();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/game.h"
 #include "engine/platform/stopwatch.h"
 
 #include <memory>
@@ -23,15 +24,14 @@
 
 namespace plum {
 
-class Game;
-
 /// The limit for any one frame.
 inline constexpr int kMostDrawCalls = 150;
 
 /// A headless game for one measurement, with an empty data folder that is deleted afterwards.
 class ScratchGame {
 public:
-    ScratchGame();
+    /// Its data folder is always a new one.
+    explicit ScratchGame(GameOptions options = {});
     ~ScratchGame();
 
     Game& operator*() const { return *game; }

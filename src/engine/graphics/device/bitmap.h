@@ -2,9 +2,11 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
+
+struct SDL_Surface;
 
 namespace plum {
 
@@ -38,16 +40,30 @@ struct Bitmap {
 
     const Pixel& At(int x, int y) const { return pixels[static_cast<std::size_t>(y) * width + x]; }
 
-    /// Logs an error and returns an empty bitmap if the file cannot be read.
-    static Bitmap LoadPng(const std::string& path);
-    /// Decodes several files in parallel, and calls `take` for each, in order, on the calling thread.
-    static void LoadPngs(const std::vector<std::string>& paths,
-                         const std::function<void(std::size_t index, const Bitmap&)>& take);
     bool SavePng(const std::string& path) const;
 
     int width = 0;
     int height = 0;
     std::vector<Pixel> pixels;
+};
+
+/// A picture from a file, kept as the decoder made it, so that it reaches the graphics card without a copy.
+class DecodedPicture {
+public:
+    /// Thread-safe: it does not log. If the file cannot be read, the picture is one clear pixel, and `Fault`
+    /// says why.
+    static DecodedPicture Read(const std::string& path);
+
+    int Width() const;
+    int Height() const;
+    const void* Pixels() const;
+    int BytesInARow() const;
+
+    const std::string& Fault() const { return fault; }
+
+private:
+    std::shared_ptr<SDL_Surface> surface;
+    std::string fault;
 };
 
 } // namespace plum

@@ -117,6 +117,13 @@ Texture::Texture(Device& owner, const Bitmap& bitmap)
     Write(0, 0, bitmap);
 }
 
+Texture::Texture(Device& owner, const DecodedPicture& picture)
+    : Texture(owner, picture.Width(), picture.Height(), Use::Picture) {
+    if (handle) {
+        SDL_UpdateTexture(handle, nullptr, picture.Pixels(), picture.BytesInARow());
+    }
+}
+
 Texture::~Texture() {
     device->Flush();
     if (device->target == this) {

@@ -27,6 +27,7 @@ public:
 
     Texture(Device& device, int width, int height, Use use);
     Texture(Device& device, const Bitmap& bitmap);
+    Texture(Device& device, const DecodedPicture& picture);
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
     ~Texture();
@@ -39,10 +40,10 @@ public:
 
     Vec2 Size() const { return Vec2(width, height); }
 
+    std::size_t Bytes() const { return sizeof(Pixel) * width * height; }
+
 private:
     friend class Device;
-
-    std::size_t Bytes() const { return sizeof(Pixel) * width * height; }
 
     std::shared_ptr<Device> device;
     SDL_Texture* handle = nullptr;

@@ -8,7 +8,9 @@
 namespace plum {
 namespace {
 
-constexpr int kPageSize = 2048;
+/// Three quarters of it are in use when the choice of languages has shown each in its own font.
+constexpr int kPageWidth = 2048;
+constexpr int kPageHeight = 1536;
 /// Clear texels round each character: one belongs to its soft edge, one keeps the neighbour out.
 constexpr int kMargin = 2;
 
@@ -21,7 +23,7 @@ constexpr float kMostOversampling = 2.1f;
 } // namespace
 
 GlyphCache::GlyphCache(Device& glyphDevice)
-    : device(glyphDevice), pages(kPageSize, kPageSize, Texture::Use::Picture) {}
+    : device(glyphDevice), pages(kPageWidth, kPageHeight, Texture::Use::Picture) {}
 
 void GlyphCache::BeginFrame(FrameKind kind) {
     frameKind = kind;
