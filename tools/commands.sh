@@ -2,6 +2,9 @@
 # What ./play and ./test share: installing packages and building. Both set ROOT before they read this file.
 # Everything here writes to standard error and reads nothing: standard input and output belong to the game.
 
+# apt-get ends itself on Ctrl-C, but not the script that started it.
+trap 'exit 130' INT
+
 say() {
     echo "$*" >&2
 }
@@ -9,6 +12,12 @@ say() {
 fail() {
     say "$*"
     exit 1
+}
+
+# With sudo, the build folder would belong to root, and every later build as oneself would fail.
+refuse_sudo() {
+    [[ $EUID != 0 || -z ${SUDO_USER:-} || $(stat -c %u "$ROOT") == 0 ]] ||
+        fail "Run this without sudo. It asks for sudo itself when packages are missing."
 }
 
 missing_packages() {
@@ -97,10 +106,17 @@ show_progress() {
     printf '%s' "$wipe"
 }
 
+# ccache stops the compiler when it cannot write its folder.
+can_cache() {
+    local folder
+    folder=$(ccache --get-config cache_dir 2>/dev/null) && mkdir -p "$folder" 2>/dev/null && [[ -w $folder ]]
+}
+
 # build FOLDER TARGET...
 build() {
     local folder=$1
     shift
+    can_cache || export CCACHE_DISABLE=1
     NINJA_STATUS='[%f/%t] ' ninja -C "$folder" -j "$(build_jobs)" "$@" </dev/null 2>&1 | show_progress >&2 ||
         fail "The build failed."
 }

@@ -11,6 +11,8 @@ import sys
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
+from progress import Progress
+
 ROOT = Path(__file__).resolve().parent.parent
 # Version 14, which Debian 12 installs as plain clang-tidy, cannot read the standard library's ranges.
 CLANG_TIDY = ["clang-tidy-16", "--quiet", f"--config-file={ROOT}/.clang-tidy"]
@@ -23,27 +25,42 @@ def clang_flags(command: str) -> list[str]:
     return flags + [f"-isystem{path}" for option, path in zip(words, words[1:]) if option == "-isystem"]
 
 
-def faults_of(command: list) -> str:
+def passes(command: list, progress: Progress) -> bool:
     result = subprocess.run(command, cwd=ROOT, capture_output=True, text=True)
-    return "" if result.returncode == 0 else result.stdout + result.stderr
+    if result.returncode != 0:
+        progress.print(result.stdout + result.stderr)
+    progress.step()
+    return result.returncode == 0
 
 
 def main():
     build = Path(sys.argv[1])
     folders = sys.argv[2:] or ["src"]
-    # A source file is compiled by itself, or through a batch in the build folder.
-    chosen = [base / folder for base in (ROOT, build / "batches") for folder in folders]
-
     commands = [["black", "--check", "--quiet", "--diff", "."]]
-    for entry in json.loads((build / "compile_commands.json").read_text()):
-        if any(Path(entry["file"]).is_relative_to(path) for path in chosen):
+    compiled = json.loads((build / "compile_commands.json").read_text())
+    for folder in folders:
+        # A source file is compiled by itself, or through a batch in the build folder.
+        paths = [ROOT / folder, build / "batches" / folder]
+        entries = [
+            entry for entry in compiled if any(Path(entry["file"]).is_relative_to(path) for path in paths)
+        ]
+        if not entries:
+            print(f"There is no C++ in {folder}. A folder is given as in: ./test --lint src/engine")
+            return 1
+        for entry in entries:
             commands.append([*CLANG_TIDY, entry["file"], "--", *clang_flags(entry["command"])])
 
+    progress = Progress(len(commands), "files")
     with ThreadPoolExecutor(len(os.sched_getaffinity(0))) as workers:
-        reports = [report for report in workers.map(faults_of, commands) if report]
-    print(*reports, f"{len(commands) - len(reports)} passed, {len(reports)} failed", sep="\n")
-    return 1 if reports else 0
+        passed = sum(workers.map(lambda command: passes(command, progress), commands))
+    progress.clear()
+    print(f"{passed} passed, {len(commands) - passed} failed")
+    return 0 if passed == len(commands) else 1
 
 
 if __name__ == "__main__":
-    sys.exit(main())
+    try:
+        sys.exit(main())
+    except KeyboardInterrupt:
+        Progress.clear()
+        sys.exit(130)

@@ -146,7 +146,7 @@ std::shared_ptr<Device> Device::OpenWindow(const std::string& title, Vec2 design
     SetCommonHints();
     std::shared_ptr<Device> device(new Device);
     if (!MayHaveDisplay() || SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !DriverShowsWindows()) {
-        LogError("There is no display to open a window on; run without one: ./play --headless --script FILE");
+        LogError("There is no display to open a window on");
         return nullptr;
     }
 
