@@ -222,9 +222,12 @@ TEST_F(EditorScene, AStageWithoutAFileStartsBlankAndIsSavedWithItsFaults) {
 TEST_F(EditorScene, NewStageBlanksTheDraftAndLeavesTheOpenStageAlone) {
     OpenEditor("goal red 5\nput B2 0,0");
 
+    Do("tap SaveStage");
+    const std::string earlier = files::Read(DraftPath()).value();
     Do("tap NewStage");
     EXPECT_EQ(FormatCell(Saved(), 0), "*.");
     EXPECT_TRUE(Saved().missionInfo.empty());
+    EXPECT_EQ(files::Read(DraftPath() + ".old1"), earlier);
 
     Do("tap SaveStage");
     EXPECT_EQ(FormatCell(Saved(), 0), "B2");
@@ -257,6 +260,24 @@ TEST_F(EditorScene, WhatIsTypedIntoTheDraftMeanwhileIsSavedWithWhatIsPainted) {
     EXPECT_EQ(FormatCell(Saved(), 0), "B1");
     EXPECT_THAT(driver.TextOf("Rules"), AllOf(HasSubstr("33 moves"), HasSubstr("blue 5")));
     EXPECT_FALSE(files::Exists(DraftPath() + ".old1"));
+}
+
+TEST_F(EditorScene, PaintingThatIsNotInTheDraftIsKeptBesideIt) {
+    OpenEditor("goal red 5");
+    Do("tap SaveStage");
+    const std::string older = files::Read(DraftPath()).value();
+    Do("tap Palette/Bread\ntap Cell 0,0\ntap SaveStage");
+    const std::string painted = files::Read(DraftPath()).value();
+
+    // A text editor still had the older draft open, and saves it.
+    files::Replace(DraftPath(), older);
+    Do("tap SaveStage");
+    EXPECT_EQ(files::Read(DraftPath() + ".old1"), painted);
+    EXPECT_THAT(Report(), HasSubstr("71.txt.old1"));
+
+    Do("tap Cell 1,0");
+    NewGame(Ending::Quit);
+    EXPECT_THAT(files::Read(DraftPath() + ".old2").value_or(""), HasSubstr("0, -1, 0"));
 }
 
 TEST_F(EditorScene, ADraftThatCannotBeTakenOverIsShownAndKept) {

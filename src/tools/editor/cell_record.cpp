@@ -1,6 +1,7 @@
 #include "tools/editor/cell_record.h"
 
 #include "engine/base/lists.h"
+#include "engine/base/log.h"
 
 namespace plum {
 
@@ -32,6 +33,22 @@ std::vector<PanelData> TilesToWrite(const CellRecord& cell) {
     return tiles;
 }
 
+/// The editor keeps one tile in each layer. Of a creator and its floor, the record remembers the floor.
+void PlaceOrReport(const PanelData& tile, CellRecord& cell, int index) {
+    const TileRule* rule = FindTileRule(tile.paneltype);
+    if (!rule) {
+        LogWarning("Cell {} loses a tile of the unknown kind {}", index, static_cast<int>(tile.paneltype));
+        return;
+    }
+
+    std::optional<PanelData>& layer = cell.Layer(rule->layer);
+    if (layer && tile.paneltype != PanelType::Creator_Empty) {
+        LogWarning("Cell {} loses {}, because {} lies in the same layer", index, EnumName(layer->paneltype),
+                   EnumName(tile.paneltype));
+    }
+    layer = tile;
+}
+
 } // namespace
 
 bool CellRecord::Has(PanelType type) const {
@@ -51,9 +68,7 @@ std::vector<PanelData> CellRecord::Tiles() const {
 CellRecord ReadCell(const Stage& stage, int index) {
     CellRecord cell;
     for (const PanelData& tile : stage.panels[index].listinfo) {
-        if (const TileRule* rule = FindTileRule(tile.paneltype)) {
-            cell.Layer(rule->layer) = tile;
-        }
+        PlaceOrReport(tile, cell, index);
         if (tile.paneltype == PanelType::ConveyerBelt) {
             cell.m_ConveyerBeltInfo =
                 ParseRecord<ConveyerBeltInfo>(tile.addData).value_or(ConveyerBeltInfo());

@@ -58,6 +58,10 @@ void EditorManager::OnLateUpdate() {
     }
 }
 
+void EditorManager::OnQuit() {
+    draft->KeepUnsaved(CSD);
+}
+
 void EditorManager::OnDestroy() {
     CompManager::Destory_Comp();
 }
@@ -105,7 +109,7 @@ bool EditorManager::SaveStage() {
 }
 
 void EditorManager::NewStage() {
-    if (!draft->Save(BlankStage())) {
+    if (!draft->SaveAsNew(BlankStage())) {
         AudioManager::Play_SFX(AudioClipId::ClickFailed);
         ShowStatus("");
         return;

@@ -29,7 +29,8 @@ public:
 
     /// Says whether the draft was written. A stage with faults is saved too.
     bool SaveStage();
-    /// Writes a blank stage over the draft. The stage on the screen stays open.
+    /// Makes the draft a blank stage, and keeps the earlier one beside it. The stage on the screen stays
+    /// open.
     void NewStage();
     /// Saves, and then plays the draft.
     void PlayGame();
@@ -58,6 +59,7 @@ private:
 
     void OnCreate() override;
     void OnLateUpdate() override;
+    void OnQuit() override;
     void OnDestroy() override;
 
     void MakeCells();

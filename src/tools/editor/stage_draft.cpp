@@ -1,11 +1,16 @@
 #include "tools/editor/stage_draft.h"
 
 #include "engine/base/files.h"
+#include "engine/base/log.h"
 #include "match3/stage/file_manager.h"
 #include "match3/stage/stage_data.h"
+#include "match3/stage/stage_json.h"
 #include "tools/editor/painting.h"
 
 #include <fmt/ranges.h>
+
+#include <algorithm>
+#include <filesystem>
 
 namespace plum {
 
@@ -14,10 +19,17 @@ namespace {
 /// The game loads no other set of drafts.
 constexpr int kPlayedSet = 0;
 
+/// What the mouse paints. The other members are typed.
+constexpr std::string_view kPaintedMembers[] = {"panels", "items", "colors", "DropDirs", "focus"};
+
 /// As JSON, with the drop directions that the editor fills in.
 Json ComparableRecord(Stage record) {
     record.DropDirs.resize(kCellCount, {DROP_DIR::U});
     return ToJson(record);
+}
+
+std::string FileNameOf(const std::string& path) {
+    return std::filesystem::path(path).filename();
 }
 
 } // namespace
@@ -58,7 +70,7 @@ bool StageDraft::TakeTypedChanges(Stage& record) {
         return false;
     }
 
-    // Member by member: what only the file has changed is taken, and where both have, the editor wins.
+    // What only the file has changed is taken, and where both have, the editor wins.
     const Json typedRecord = ComparableRecord(*typed);
     const Json edited = ComparableRecord(record);
     Json merged = edited;
@@ -69,6 +81,13 @@ bool StageDraft::TakeTypedChanges(Stage& record) {
         } else if (value != knownRecord[key] && value != edited[key]) {
             conflicts.push_back(key);
         }
+    }
+
+    // A text editor that held an older draft has written its cells back too.
+    const bool replacesCells = std::ranges::any_of(
+        kPaintedMembers, [&](std::string_view member) { return merged[member] != edited[member]; });
+    if (replacesCells && !KeepAside(record)) {
+        return false;
     }
 
     if (conflicts.empty()) {
@@ -93,6 +112,20 @@ bool StageDraft::Save(const Stage& record) {
     return true;
 }
 
+bool StageDraft::SaveAsNew(const Stage& record) {
+    if (Exists() && !MoveAside()) {
+        troubles.push_back(fmt::format("Not saved: {} cannot be moved.", path));
+        return false;
+    }
+    return Save(record);
+}
+
+void StageDraft::KeepUnsaved(const Stage& record) {
+    if (ComparableRecord(record) != knownRecord && KeepAside(record)) {
+        LogWarning("Stage {} was left without saving: {}", stage, TakeTroubles().back());
+    }
+}
+
 bool StageDraft::Exists() const {
     return JFileMgr::File_Exist(path);
 }
@@ -106,16 +139,31 @@ bool StageDraft::HasUnknownText() const {
 }
 
 bool StageDraft::MoveAside() {
+    const std::string name = FreeName();
+    if (!JFileMgr::File_Move(path, name)) {
+        return false;
+    }
+    troubles.push_back(fmt::format("The earlier draft is kept beside it as {}.", FileNameOf(name)));
+    return true;
+}
+
+bool StageDraft::KeepAside(const Stage& record) {
+    const std::string name = FreeName();
+    if (!JFileMgr::File_Create_String(name, FormatStageJson(record))) {
+        troubles.push_back(fmt::format("{} cannot be written.", name));
+        return false;
+    }
+    troubles.push_back(
+        fmt::format("What was painted here is kept beside the draft as {}.", FileNameOf(name)));
+    return true;
+}
+
+std::string StageDraft::FreeName() const {
     int number = 1;
     while (files::Exists(fmt::format("{}.old{}", path, number))) {
         ++number;
     }
-
-    if (!JFileMgr::File_Move(path, fmt::format("{}.old{}", path, number))) {
-        return false;
-    }
-    troubles.push_back(fmt::format("The earlier draft is kept beside it as {}.txt.old{}.", stage, number));
-    return true;
+    return fmt::format("{}.old{}", path, number);
 }
 
 } // namespace plum

@@ -1,49 +1,61 @@
 #include "tools/editor/tile_rules.h"
 
-#include "engine/base/lists.h"
+#include "match3/stage/notation/vocabulary.h"
+
+#include <map>
 
 namespace plum {
 
 namespace {
 
-std::vector<TileRule> MakeTileRules() {
+PanelSort LayerOf(TileLevel level) {
+    switch (level) {
+    case TileLevel::Ground: return PanelSort::Default;
+    case TileLevel::Stele: return PanelSort::Bottom;
+    case TileLevel::Floor: return PanelSort::Floor;
+    case TileLevel::Block: return PanelSort::Under;
+    case TileLevel::Cage: return PanelSort::Upper;
+    case TileLevel::Marker: return PanelSort::Top;
+    }
+    return PanelSort::Under;
+}
+
+std::map<PanelType, TileRule> MakeTileRules() {
     using enum PanelType;
     using enum PanelSort;
     const std::vector allButGround{Bottom, Floor, Under, Upper, Top};
 
-    return {
-        {{Default_Full}, Default, {}, Default_Empty},
-        {{Default_Empty, Creator_Empty}, Default, allButGround, Default_Full},
+    std::map<PanelType, TileRule> rules;
+    for (const PanelType type : EnumValues<PanelType>()) {
+        if (const TileWord* word = WordOf(type)) {
+            rules[type].layer = LayerOf(word->level);
+        }
+    }
 
-        {{Stele}, Bottom},
-        {{Jam, Wafer_floor, Stele_Hide}, Floor},
-
-        {{Fixed_Block, Bread_Block, IceCream_Creator, IceCream_Block, Cracker, S_Tree, Ring}, Under},
-        {{ConveyerBelt, MagicColor}, Under},
-        {{Cake_A, Cake_B, Cake_C, Cake_D}, Under, {Bottom, Floor, Upper, Top}},
-        {{JewelTree_A, JewelTree_B, JewelTree_C, JewelTree_D}, Under, {Upper, Top}},
-
-        {{Lolly_Cage, Ice_Cage, Bottle_Cage}, Upper},
-        {{Creator_Food, Creator_Sprial, Creator_TimeBomb, Creator_Food_Sprial, Creator_Food_TimeBomb,
-          Creator_Sprial_TimeBomb, Creator_Key, Creator_Key_Food, Creator_Key_TimeBomb},
-         Upper,
-         allButGround},
-
-        {{Warp_In, Warp_Out, FoodArrive, JellyBearStart}, Top},
-    };
+    // Only kinds that do more than fill their layer need a line here.
+    rules[Default_Full].leaves = Default_Empty;
+    rules[Default_Empty] = rules[Creator_Empty] = {Default, allButGround, Default_Full};
+    for (const PanelType cake : {Cake_A, Cake_B, Cake_C, Cake_D}) {
+        rules[cake].clears = {Bottom, Floor, Upper, Top};
+    }
+    for (const PanelType tree : {JewelTree_A, JewelTree_B, JewelTree_C, JewelTree_D}) {
+        rules[tree].clears = {Upper, Top};
+    }
+    for (const PanelType creator :
+         {Creator_Food, Creator_Sprial, Creator_TimeBomb, Creator_Food_Sprial, Creator_Food_TimeBomb,
+          Creator_Sprial_TimeBomb, Creator_Key, Creator_Key_Food, Creator_Key_TimeBomb}) {
+        rules[creator].clears = allButGround;
+    }
+    return rules;
 }
 
 } // namespace
 
 const TileRule* FindTileRule(PanelType type) {
-    static const std::vector<TileRule> kRules = MakeTileRules();
+    static const std::map<PanelType, TileRule> kRules = MakeTileRules();
 
-    for (const TileRule& rule : kRules) {
-        if (Contains(rule.kinds, type)) {
-            return &rule;
-        }
-    }
-    return nullptr;
+    const auto rule = kRules.find(type);
+    return rule == kRules.end() ? nullptr : &rule->second;
 }
 
 bool IsQuarterTile(PanelType type) {

@@ -12,10 +12,9 @@ NAMED_ENUM(PanelSort, Default = 0, Bottom = 1, Floor = 2, Under = 3, Upper = 4, 
 
 inline constexpr size_t kPanelSortCount = 6;
 
-/// How some kinds of tiles are painted. Whether they take the piece or the floor away is in their
-/// `TileFlags`.
+/// How a kind of tile is painted. Its layer follows from its level in the level notation. Whether it takes
+/// the piece or the floor away is in its `TileFlags`.
 struct TileRule {
-    std::vector<PanelType> kinds;
     PanelSort layer = PanelSort::Under;
     /// The other layers that placing it empties.
     std::vector<PanelSort> clears;
