@@ -88,6 +88,23 @@ TEST_F(ButterflyTest, AButterflysTargetTakesNoOtherHitUntilItArrives) {
     EXPECT_EQ(TokenAt({2, 0}), "B2");
 }
 
+TEST_F(ButterflyTest, ARestartTakesBackAButterflyInFlight) {
+    const auto butterflies = [] {
+        return std::ranges::count_if(Match().GameField->GetComponentsInChildren<Item>(), [](const Item* item) {
+            return item->m_ItemType == ItemType::Butterfly && item->Owner()->IsActive();
+        });
+    };
+
+    Start("rf .. B3 .. b. @@\nspawn none\ngoal bread");
+    Booster(CashItem::Hammer, {0, 0});
+    StepSeconds(0.5f);
+    ASSERT_EQ(butterflies(), 1);
+
+    Match().StartGame();
+    Settle();
+    EXPECT_EQ(butterflies(), 1) << "only the one on the board";
+}
+
 } // namespace
 
 } // namespace plum

@@ -30,8 +30,6 @@ TEST_F(ScenePropsTest, PoolHandsOutFreeCopiesBeforeItMakesNewOnes) {
     pool->Restore(first);
     EXPECT_EQ(pool->GetObject("spark", field), first);
 
-    pool->Restore_All();
-    EXPECT_EQ(field->ChildCount(), 2);
     pool->Restore_Obj("spark");
     EXPECT_EQ(field->ChildCount(), 0);
 }

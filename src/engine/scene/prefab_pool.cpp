@@ -67,13 +67,13 @@ void PrefabPool::RestoreAfter(SceneObject* copy, float seconds) {
     timers.push_back({copy, GameClock().Time() + seconds});
 }
 
-void PrefabPool::RestoreAll() {
+void PrefabPool::RestoreAll(const std::function<bool(const SceneObject&)>& isSpared) {
     std::vector<Ref<SceneObject>> copies;
     for (const auto& [prefab, stock] : stocks) {
         copies.insert(copies.end(), stock.copies.begin(), stock.copies.end());
     }
     for (SceneObject* copy : copies) {
-        if (copy && copy->IsActiveSelf()) {
+        if (copy && copy->IsActiveSelf() && !(isSpared && isSpared(*copy))) {
             Restore(copy);
         }
     }

@@ -27,8 +27,8 @@ public:
     /// first, and taking the copy again cancels the timer.
     void RestoreAfter(SceneObject* copy, float seconds);
 
-    /// Restores every copy that is in use.
-    void RestoreAll();
+    /// Restores every copy that is in use, but for those that `isSpared` names.
+    void RestoreAll(const std::function<bool(const SceneObject&)>& isSpared = nullptr);
 
     /// The pool that made this object; null when none did.
     static PrefabPool* HomeOf(const SceneObject* object);

@@ -1,6 +1,7 @@
 #include "match3/pieces/object_pool.h"
 
 #include "engine/scene/binding.h"
+#include "match3/engine/cells/board.h"
 
 namespace plum {
 
@@ -22,6 +23,10 @@ void ObjectPool::Restore_Obj(std::string_view prefab) {
     for (SceneObject* copy : CopiesOf(prefab)) {
         Restore(copy);
     }
+}
+
+void ObjectPool::Restore_All() {
+    RestoreAll([](const SceneObject& copy) { return copy.GetComponent<Board>() != nullptr; });
 }
 
 } // namespace plum

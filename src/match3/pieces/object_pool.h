@@ -25,9 +25,8 @@ public:
     /// Takes back every copy of one prefab.
     void Restore_Obj(std::string_view prefab);
 
-    /// Called at every level start, and does nothing. The cells are pooled objects too, and they return their
-    /// pieces and tiles themselves.
-    void Restore_All() {}
+    /// Takes back everything but the cells, also what still flies over the board of an earlier attempt.
+    void Restore_All();
 };
 
 } // namespace plum
