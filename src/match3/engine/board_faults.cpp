@@ -51,15 +51,23 @@ bool ChainHasABeginning(const Board* cell) {
 /// them may be needed by another cell.
 bool CouldTakeASlide(const Board* cell) {
     Cells sides{cell->DropLeft(), cell->DropRight()};
-    // A piece that has gone round through a warp waits at its entry until the next move.
-    std::erase_if(sides, [](const Board* side) {
-        return !side || !side->IsNowItemDrop() || (side->m_IsWarpInBoard && LiesOnACircle(side));
-    });
+    std::erase(sides, nullptr);
+    // Ice cream spreads after the last fall. Where it took one of the two pieces, the cell looks again in the
+    // next move.
+    if (std::ranges::any_of(sides,
+                            [](const Board* side) { return side->GetPanel(PanelType::IceCream_Block); })) {
+        return false;
+    }
+    std::erase_if(sides, [](const Board* side) { return !side->IsNowItemDrop(); });
+
     const auto flowsAlike = [cell](const Board* side) {
         return side->PossibleDrop_Dirs == cell->PossibleDrop_Dirs;
     };
-    return std::ranges::any_of(sides, flowsAlike) &&
-           std::ranges::all_of(sides, [](const Board* side) { return side->CheckLastDrop(); });
+    // A piece that has gone round through a warp waits at its entry until the next move.
+    const auto isFree = [](const Board* side) {
+        return side->CheckLastDrop() && !(side->m_IsWarpInBoard && LiesOnACircle(side));
+    };
+    return std::ranges::any_of(sides, flowsAlike) && std::ranges::all_of(sides, isFree);
 }
 
 bool CouldBeFed(const Board* cell) {
@@ -110,31 +118,34 @@ void CheckCell(const Board* cell, Faults& faults) {
     expect(IsRealColor(item->m_Color) == HasColor(item->m_ItemType), "holds a piece of a wrong colour");
 }
 
-void CheckLiveCounts(const Cells& field, Faults& faults) {
-    const auto expect = [&](int counted, std::string_view kind, auto isOfKind) {
-        const auto present = std::ranges::count_if(field, isOfKind);
-        if (counted != present) {
+/// A piece that a monster eats still flies when the board is at rest, so the pieces are counted wherever they
+/// are.
+void CheckLiveCounts(const MatchManager& match, Faults& faults) {
+    LiveCounts present;
+    for (const Item* item : match.GameField->GetComponentsInChildren<Item>()) {
+        if (int* count = item->Owner()->IsActive() ? present.Of(item->m_ItemType) : nullptr) {
+            ++*count;
+        }
+    }
+    present.iceCreams = static_cast<int>(std::ranges::count_if(
+        match.m_ListBoard, [](const Board* cell) { return cell->GetPanel(PanelType::IceCream_Block); }));
+
+    const auto expect = [&](int LiveCounts::*kind, std::string_view name) {
+        const int counted = Pieces().live.*kind;
+        if (counted != present.*kind) {
             faults.push_back(
-                fmt::format("{} of {} are counted, {} are on the board", counted, kind, present));
+                fmt::format("{} {} are counted, but there are {}", counted, name, present.*kind));
         }
     };
-
-    const LiveCounts& live = Pieces().live;
-    const std::pair<int, ItemType> pieces[] = {{live.donuts, ItemType::Donut},
-                                               {live.spirals, ItemType::Spiral},
-                                               {live.timeBombs, ItemType::TimeBomb},
-                                               {live.mysteries, ItemType::Mystery},
-                                               {live.chameleons, ItemType::Chameleon},
-                                               {live.jellyBears, ItemType::JellyBear},
-                                               {live.keys, ItemType::Key}};
-    for (const auto& [counted, type] : pieces) {
-        expect(counted, EnumName(type), [type = type](const Board* cell) { return cell->Holds(type); });
-    }
-
-    expect(live.foods, "food",
-           [](const Board* cell) { return cell->Piece() && IsFood(cell->Piece()->m_ItemType); });
-    expect(live.iceCreams, "ice cream",
-           [](const Board* cell) { return cell->GetPanel(PanelType::IceCream_Block) != nullptr; });
+    expect(&LiveCounts::donuts, "donuts");
+    expect(&LiveCounts::spirals, "spirals");
+    expect(&LiveCounts::timeBombs, "time bombs");
+    expect(&LiveCounts::mysteries, "mysteries");
+    expect(&LiveCounts::chameleons, "chameleons");
+    expect(&LiveCounts::jellyBears, "jelly bears");
+    expect(&LiveCounts::keys, "keys");
+    expect(&LiveCounts::foods, "foods");
+    expect(&LiveCounts::iceCreams, "ice creams");
 }
 
 /// The goals as the level would count them if it began with the board as it is now.
@@ -177,7 +188,7 @@ std::vector<std::string> FindBoardFaults(const MatchManager& match, const Missio
     for (const Board* cell : match.m_ListBoard) {
         CheckCell(cell, faults);
     }
-    CheckLiveCounts(match.m_ListBoard, faults);
+    CheckLiveCounts(match, faults);
     CheckGoals(match, missions.List_MsInfo_PC, faults);
     return faults;
 }
