@@ -90,9 +90,10 @@ TEST_F(ButterflyTest, AButterflysTargetTakesNoOtherHitUntilItArrives) {
 
 TEST_F(ButterflyTest, ARestartTakesBackAButterflyInFlight) {
     const auto butterflies = [] {
-        return std::ranges::count_if(Match().GameField->GetComponentsInChildren<Item>(), [](const Item* item) {
-            return item->m_ItemType == ItemType::Butterfly && item->Owner()->IsActive();
-        });
+        return std::ranges::count_if(
+            Match().GameField->GetComponentsInChildren<Item>(), [](const Item* item) {
+                return item->m_ItemType == ItemType::Butterfly && item->Owner()->IsActive();
+            });
     };
 
     Start("rf .. B3 .. b. @@\nspawn none\ngoal bread");
