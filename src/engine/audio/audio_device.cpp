@@ -83,13 +83,12 @@ bool AudioDevice::OpenCard() {
 }
 
 void AudioDevice::Sleep() {
-    if (card == 0) {
+    if (std::exchange(isAsleep, true) || card == 0) {
         return;
     }
     constexpr float kOneBuffer = static_cast<float>(kBufferSamples) / kSampleRate;
     std::this_thread::sleep_for(std::chrono::duration<float>(PlayingSound::kFadeSeconds + kOneBuffer));
     SDL_CloseAudioDevice(std::exchange(card, 0));
-    isAsleep = true;
 }
 
 void AudioDevice::Wake() {
