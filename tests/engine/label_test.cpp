@@ -30,9 +30,17 @@ protected:
 
 TEST_F(Labels, LinesBreakOnlyWhereTheLanguageAllows) {
     const std::pair<const char*, const char*> cases[] = {
-        {"one two six", "one |two |six"}, {"a\nb", "a |b"},          {"top-up", "top-|up"},
-        {"同じ色のピ", "同じ|色のピ"},    {"好，再来", "好，|再来"}, {"集めよ。次", "集め|よ。次"},
-        {"하트 모으기", "하트 |모으기"},  {"oooooooo", "oooo|oooo"},
+        {"one two six", "one |two |six"},
+        {"a\nb", "a |b"},
+        {"top-up", "top-|up"},
+        {"同じ色のピ", "同じ|色のピ"},
+        {"好，再来", "好，|再来"},
+        {"集めよ。次", "集め|よ。次"},
+        {"하트 모으기", "하트 |모으기"},
+        {"oooooooo", "oooo|oooo"},
+        {"大ピース", "大|ピース"},
+        {"好再“来", "好再|“来"},
+        {"好好来”吧", "好好|来”吧"},
     };
     label->Owner()->size = {330, 0};
     label->shrink = false;
@@ -104,6 +112,7 @@ TEST_F(Labels, JapaneseAndKoreanHaveTheirOwnTypefacesAndKeepTheLatinDigits) {
     const Font& standard = fonts.Get("");
     for (const auto& [name, letter] : {std::pair{"MTLmr3m.ttf", U'直'}, {"NanumSquareRoundB.ttf", U'한'}}) {
         EXPECT_NE(fonts.Get(name).TypefaceFor(letter), standard.TypefaceFor(letter)) << name;
+        EXPECT_EQ(fonts.Get(name).TypefaceFor(U'…'), fonts.Get(name).TypefaceFor(letter)) << name;
         EXPECT_EQ(fonts.Get(name).TypefaceFor(U'7'), standard.TypefaceFor(U'7')) << name;
     }
 }
