@@ -32,11 +32,12 @@ SPECIALS = {
 
 
 def combination(first, second):
-    plus = "M66,20H88M77,9V31"
+    """Two pieces side by side, high enough that the count at the lower right leaves both in view."""
+    plus = "M41,50H59M50,41V59"
     return group(
-        shrunk(SPECIALS[first][0], 0.66, 29, 31),
-        shrunk(SPECIALS[second][first == second], 0.66, 70, 70),
-        rope(plus, "green", 7, 3),
+        shrunk(SPECIALS[first][0], 0.66, 25, 62),
+        shrunk(SPECIALS[second][first == second], 0.66, 75, 34),
+        rope(plus, "green", 6, 3),
     )
 
 

@@ -59,6 +59,8 @@ void FurnishRoom(ScriptCall& call) {
 
     PlayerData& player = PlayerData::Current();
     Furnish(player, roomId, static_cast<int>(call.Number(1)));
+    // Without this, the next save would write the furniture of the room on the screen over it.
+    Model::Instance().playRoomData = {};
     Model::Instance().playRoomData.id = roomId;
 
     const size_t lookCount = call.words.size() - 2;
