@@ -1,6 +1,8 @@
 #include "core/scenes/scene_loader.h"
 #include "decor/home/decor_progress.h"
 #include "decor/home_test.h"
+#include "engine/audio/audio_mixer.h"
+#include "engine/audio/sound_mix.h"
 #include "engine/ui/slider.h"
 
 namespace plum {
@@ -41,6 +43,26 @@ TEST_F(Finishing, AFinishedRoomPlaysItsAnimationPaysAndLeadsToTheNextRoom) {
     EXPECT_EQ(SavedPlayer().homeDesignData.currentRoomId, 2);
     EXPECT_EQ(SavedItem(1, "fountain").id, "fountain");
     driver.Until("Hud/Play");
+}
+
+TEST_F(Finishing, TheAnimationIsNeverSilentForASecond) {
+    constexpr float kAudible = 0.005f;
+
+    StartHome(1, 14);
+    SoundMix& mix = GameAudio().MixWithoutCard();
+    Buy("fountain");
+    int silentFrames = 0;
+    int longestSilence = 0;
+    ASSERT_TRUE(StepUntil([&] {
+        std::array<StereoSample, kSampleRate / kTicksPerSecond> samples;
+        mix.WaitForClips();
+        mix.Fill(samples);
+        const float peak = std::ranges::max(samples, {}, &StereoSample::left).left;
+        silentFrames = peak < kAudible ? silentFrames + 1 : 0;
+        longestSilence = std::max(longestSilence, silentFrames);
+        return TopPopupType() == PopupType::PopupRewardDecorComplete;
+    }));
+    EXPECT_LT(longestSilence, kTicksPerSecond);
 }
 
 TEST_F(Finishing, QuittingDuringTheAnimationKeepsTheLooksAndTheRewardIsPaidOnce) {
