@@ -11,12 +11,18 @@
 #include "core/scenes/scene_loader.h"
 #include "core/text/localization.h"
 
+#include <cmath>
+
 namespace plum {
 
 namespace {
 
 /// Returning to the game within this time after its start shows no ad.
 constexpr int kSecondsBeforeResumeAds = 15;
+/// An ad may report its end before the game resumes. That return must not bring up the next one.
+constexpr double kSecondsBetweenAdAndResumeAd = 2;
+/// An SDK may report the reward some time after the close.
+constexpr float kRewardPatienceSeconds = 1;
 
 void CountRewardedAd() {
     const int count = ++PlayerData::Current().tempData.rewardedVideoCount;
@@ -103,9 +109,8 @@ private:
         }
     }
 
-    /// An SDK may report the reward just after the close.
     static Routine FailUnlessRewarded(std::shared_ptr<Request> request) {
-        co_await NextFrame();
+        co_await RealSeconds(kRewardPatienceSeconds);
         request->Fail();
     }
 
@@ -213,10 +218,12 @@ void AdvertisementManager::OnPause(bool paused) {
     KQTracker::CrashlyticsLog("App back from background");
     const AdvertisementRemoteConfigHandler& settings = AdSettings();
     const bool allowed = appOpen->IsInitialized() && settings.appShowAds && settings.appOpenAd && !IsAdFree();
+    const DateTime now = DateTimeUtility::GetNow();
     const bool underWay = !LoadSceneUtility::CurrentSceneName().empty() &&
-                          (DateTimeUtility::GetNow() - startTime).WholeSeconds() >= kSecondsBeforeResumeAds;
+                          (now - startTime).WholeSeconds() >= kSecondsBeforeResumeAds;
+    const bool afterAnAd = std::abs((now - lastShowFullAdTime).TotalSeconds()) < kSecondsBetweenAdAndResumeAd;
 
-    if (allowed && underWay && openRequests == 0) {
+    if (allowed && underWay && !afterAnAd && openRequests == 0) {
         KQTracker::CrashlyticsLog("Trying Show App Open Ad");
         ShowAppOpenAd("BackToGame", [] { Tracker::LogEvent("BackToGame"); });
     }

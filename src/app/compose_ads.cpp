@@ -6,7 +6,7 @@
 #include "app/startup.h"
 #include "core/analytics/analytics.h"
 #include "core/hooks.h"
-#include "services/local/ads/ad_surface.h"
+#include "services/ad_kits.h"
 #include "services/local/ads/local_ad_kits.h"
 #include "ui/popup/popup_utility.h"
 
@@ -43,7 +43,9 @@ public:
         UMPManager::Instance().Init(done, [done] { done(false); });
     }
 
-    bool IsConsentFormOpen() const override { return AdSurface::IsConsentFormOpen(); }
+    bool IsConsentFormOpen() const override {
+        return Service<AdChannelKit>().IsConsentFormOpen() || Service<ConsentKit>().IsFormOpen();
+    }
 
     bool ShowOpenAdAtStart() const override { return AdSettings().showOpenAdAtStart; }
 

@@ -69,7 +69,7 @@ void Game::Tick() {
 }
 
 void Game::TickHeld() {
-    if (const SceneObject* exempt = heldExempt) {
+    if (const SceneObject* exempt = holdExempt) {
         world->RunStarts(exempt);
         world->RunUpdates(exempt);
         world->RunLateUpdates(exempt);
@@ -115,12 +115,8 @@ void Game::Kill() {
     world->FreeAll();
 }
 
-void Game::HoldAllBut(SceneObject* exempt) {
-    heldExempt = exempt;
-}
-
-bool Game::IsHeld() const {
-    return heldExempt != nullptr;
+void Game::ExemptFromHolds(SceneObject* object) {
+    holdExempt = object;
 }
 
 void Game::SetScreenSize(Vec2 pixels) {

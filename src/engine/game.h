@@ -65,10 +65,13 @@ public:
     /// Ends as a killed process would: no hook runs and nothing more is written. Only between frames.
     void Kill();
 
-    /// Holds the game, for a full-screen ad: routines, tweens and components stop, except that the components
-    /// under `exempt` still start and update. Pass null to continue.
-    void HoldAllBut(SceneObject* exempt);
-    bool IsHeld() const;
+    /// Whether a `GameHold` exists: routines, tweens and components then stand still.
+    bool IsHeld() const { return *holds > 0; }
+
+    /// Components under this object start, update and take touches even while the game is held.
+    void ExemptFromHolds(SceneObject* object);
+
+    SceneObject* HoldExempt() const { return holdExempt; }
 
     Vec2 ScreenSize() const { return options.screenSize; }
 
@@ -88,6 +91,7 @@ private:
     friend Random& RulesRandom();
     friend Random& LooksRandom();
     friend Preferences& PlayerPreferences();
+    friend class GameHold;
 
     void TickHeld();
 
@@ -103,11 +107,26 @@ private:
     std::unique_ptr<TweenRunner> tweens;
     std::unique_ptr<World> world;
     GameStore store;
-    Ref<SceneObject> heldExempt;
+    Ref<SceneObject> holdExempt;
+    std::shared_ptr<int> holds = std::make_shared<int>(0);
     bool paused = false;
     bool focused = true;
     bool quitRequested = false;
     bool ended = false;
+};
+
+/// Holds the running game for as long as it exists, as during a full-screen ad.
+class [[nodiscard]] GameHold {
+public:
+    GameHold() : holds(Game::Current().holds) { ++*holds; }
+
+    GameHold(const GameHold&) = delete;
+    GameHold& operator=(const GameHold&) = delete;
+
+    ~GameHold() { --*holds; }
+
+private:
+    std::shared_ptr<int> holds;
 };
 
 } // namespace plum

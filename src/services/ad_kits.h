@@ -1,13 +1,13 @@
 #pragma once
 
-// Interfaces for the SDKs ("kits") of the two ad networks, and for the consent SDK. All answer on the main
-// thread, on a later frame. A full-screen ad holds the game while it is showing.
+// Interfaces for the SDKs ("kits") of the two ad networks, and for the consent SDK. They only show ads and
+// report: holding the game during a full-screen ad, and letting go of it, is the game's own work. Threads are
+// as callback.h says.
 
-#include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "services/ad_types.h"
+#include "services/callback.h"
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -37,20 +37,20 @@ public:
     virtual std::string ResponseInfo() const = 0;
     virtual void Destroy() = 0;
 
-    Event<> opened;
-    Event<> impressionRecorded;
-    Event<> clicked;
-    Event<const AdValue*> paid;
+    ServiceEvent<> opened;
+    ServiceEvent<> impressionRecorded;
+    ServiceEvent<> clicked;
+    ServiceEvent<std::optional<AdValue>> paid;
 };
 
-/// It can be shown only once.
+/// It can be shown only once. The reward may come before the close or some time after it.
 class FullScreenAd : public KitAd {
 public:
     virtual bool CanShow() const = 0;
-    virtual void Show(std::function<void(const std::string& reward)> onReward) = 0;
+    virtual void Show(Callback<std::string> onReward) = 0;
 
-    Event<> closed;
-    Event<const std::string&> failedToShow;
+    ServiceEvent<> closed;
+    ServiceEvent<std::string> failedToShow;
 };
 
 /// A banner or a rectangle. It begins hidden, and can be placed and shown before its picture has come.
@@ -63,19 +63,19 @@ public:
     virtual void Show() = 0;
     virtual void Hide() = 0;
 
-    Event<> loaded;
-    Event<const std::string&> loadFailed;
+    ServiceEvent<> loaded;
+    ServiceEvent<std::string> loadFailed;
 };
 
 /// The SDK of the first network hands out an object for each ad.
 class AdObjectKit {
 public:
     /// The ad, or null and the reason.
-    using LoadResult = std::function<void(std::shared_ptr<FullScreenAd> ad, const std::string& error)>;
+    using LoadResult = Callback<std::shared_ptr<FullScreenAd>, std::string>;
 
     virtual ~AdObjectKit() = default;
 
-    virtual void Initialize(std::function<void()> done) = 0;
+    virtual void Initialize(Callback<> done) = 0;
     /// 0 mutes its ads.
     virtual void SetVolume(float volume) = 0;
     virtual void Load(AdFormat format, const std::string& adUnitId, LoadResult done) = 0;
@@ -86,8 +86,8 @@ public:
 
 /// The events of all ads of one format. Each names its unit id.
 struct AdChannel {
-    using InfoEvent = Event<const std::string&, const AdInfo*>;
-    using ErrorEvent = Event<const std::string&, const std::string&>;
+    using InfoEvent = ServiceEvent<std::string, std::optional<AdInfo>>;
+    using ErrorEvent = ServiceEvent<std::string, std::string>;
 
     InfoEvent loaded;
     ErrorEvent loadFailed;
@@ -107,7 +107,9 @@ public:
     virtual ~AdChannelKit() = default;
 
     /// Runs the SDK's own consent flow first.
-    virtual void Initialize(std::function<void()> done) = 0;
+    virtual void Initialize(Callback<> done) = 0;
+    /// Whether the player has that flow's form before them. Until it goes, start-up waits.
+    virtual bool IsConsentFormOpen() const = 0;
     virtual bool IsInitialized() const = 0;
     virtual AdChannel& Channel(AdFormat format) = 0;
 
@@ -131,13 +133,15 @@ public:
 /// Asks the player about personalised advertising, and remembers the answer.
 class ConsentKit {
 public:
-    using Done = std::function<void(std::optional<std::string> error)>;
+    /// The error, if there was one.
+    using Done = Callback<std::optional<std::string>>;
 
     virtual ~ConsentKit() = default;
 
     virtual bool CanRequestAds() const = 0;
     virtual void RequestUpdate(bool underAgeOfConsent, Done done) = 0;
     virtual void ShowFormIfRequired(Done dismissed) = 0;
+    virtual bool IsFormOpen() const = 0;
 };
 
 } // namespace plum

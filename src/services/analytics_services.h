@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/data/json.h"
+#include "services/callback.h"
 
-#include <functional>
 #include <string>
 
 namespace plum {
@@ -10,11 +10,12 @@ namespace plum {
 /// Named parameters (texts or numbers), in the order they are sent.
 using EventParameters = Json::Map;
 
+/// Events and user properties. Threads are as callback.h says, here and below.
 class AnalyticsService {
 public:
     virtual ~AnalyticsService() = default;
 
-    virtual void CheckDependencies(std::function<void(bool available)> done) = 0;
+    virtual void CheckDependencies(Callback<bool> onAvailable) = 0;
     virtual void SetUserId(const std::string& id) = 0;
     virtual void SetUserProperty(const std::string& name, const std::string& value) = 0;
     virtual void LogEvent(const std::string& name, const EventParameters& parameters) = 0;

@@ -1,17 +1,17 @@
 #pragma once
 
-#include <functional>
+#include "services/callback.h"
 
 namespace plum {
 
-/// The store's own "rate this game" card.
+/// The store's own "rate this game" card. Threads are as callback.h says.
 class AppReview {
 public:
     virtual ~AppReview() = default;
 
-    virtual void RequestReviewFlow(std::function<void(bool ready)> done) = 0;
+    virtual void RequestReviewFlow(Callback<bool> onReady) = 0;
     /// Shows the card that was requested. The store never tells what the player answered.
-    virtual void LaunchReviewFlow(std::function<void(bool shown)> done) = 0;
+    virtual void LaunchReviewFlow(Callback<bool> onShown) = 0;
 };
 
 } // namespace plum

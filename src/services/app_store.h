@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/base/enum_names.h"
-#include "engine/base/event.h"
+#include "services/callback.h"
 
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -47,17 +46,17 @@ struct FailedOrder {
     std::string details;
 };
 
-/// The app store's purchase SDK. Every answer comes on a later frame.
+/// The app store's purchase SDK. Threads are as callback.h says.
 class AppStore {
 public:
     virtual ~AppStore() = default;
 
-    virtual void Connect(std::function<void(bool connected)> onAnswer) = 0;
-    virtual void FetchProducts(std::vector<ProductListing> listings, std::function<void()> onFetched) = 0;
+    virtual void Connect(Callback<bool> onConnected) = 0;
+    virtual void FetchProducts(std::vector<ProductListing> listings, Callback<> onFetched) = 0;
     /// Raises `purchasePending` for every order that an earlier run has left unconfirmed, and then answers.
     /// Nothing is sold before that answer, since an open order may be for the same product. False if the
     /// orders could not be fetched; the game then asks again.
-    virtual void FetchPurchases(std::function<void(bool fetched)> onAnswer) = 0;
+    virtual void FetchPurchases(Callback<bool> onFetched) = 0;
     /// Null for an unknown id, and for all until the products have been fetched.
     virtual const StoreProduct* FindProduct(const std::string& id) const = 0;
 
@@ -69,10 +68,10 @@ public:
     /// Raises `purchasePending` for every `NonConsumable` product that the player owns, and then answers.
     /// Such an order may have a new id, also when the game has delivered the product before: the game pays it
     /// once for each player, and then only confirms it.
-    virtual void RestoreTransactions(std::function<void(bool restored, std::string message)> onAnswer) = 0;
+    virtual void RestoreTransactions(Callback<bool, std::string> onAnswer) = 0;
 
-    Event<const StoreOrder&> purchasePending;
-    Event<const FailedOrder&> purchaseFailed;
+    ServiceEvent<StoreOrder> purchasePending;
+    ServiceEvent<FailedOrder> purchaseFailed;
 };
 
 } // namespace plum

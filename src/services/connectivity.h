@@ -2,6 +2,7 @@
 
 namespace plum {
 
+/// Called on the game's thread, in any frame: answer at once with the last known state.
 class Connectivity {
 public:
     virtual ~Connectivity() = default;

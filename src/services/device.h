@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/enum_names.h"
-#include "engine/base/event.h"
+#include "services/callback.h"
 
 #include <string>
 #include <vector>
@@ -10,7 +10,7 @@ namespace plum {
 
 NAMED_ENUM(MemoryUsage, Unknown, Low, Medium, High, Critical);
 
-/// The phone that the game runs on.
+/// The phone that the game runs on. Threads are as callback.h says.
 class DeviceService {
 public:
     virtual ~DeviceService() = default;
@@ -41,8 +41,8 @@ public:
     /// Brings up a screen of the system's settings; false on a device that has none.
     virtual bool OpenSystemSettings(const std::string& /*screen*/) { return false; }
 
-    Event<> lowMemory;
-    Event<MemoryUsage> memoryUsageChanged;
+    ServiceEvent<> lowMemory;
+    ServiceEvent<MemoryUsage> memoryUsageChanged;
 };
 
 } // namespace plum

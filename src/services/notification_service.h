@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/time/clock.h"
+#include "services/callback.h"
 
-#include <functional>
 #include <string>
 
 namespace plum {
@@ -30,7 +30,8 @@ struct Notification {
     std::string largeIcon;
 };
 
-/// Reminders that the system shows while the game is closed. Any call may throw.
+/// Reminders that the system shows while the game is closed. Any call may throw. Threads are as callback.h
+/// says.
 class NotificationService {
 public:
     enum class Status {
@@ -41,7 +42,7 @@ public:
 
     virtual ~NotificationService() = default;
 
-    virtual void RequestPermission(std::function<void(bool granted)> done) = 0;
+    virtual void RequestPermission(Callback<bool> onGranted) = 0;
     virtual void RegisterChannelGroup(const std::string& id, const std::string& name) = 0;
     virtual void RegisterChannel(const NotificationChannel& channel) = 0;
     /// Returns the notification's id.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/data/json.h"
+#include "services/callback.h"
 
-#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -19,13 +19,14 @@ struct LeaderboardEntry {
 };
 
 /// The player's anonymous account with its cloud save, cloud code and leaderboards. Everything but the first
-/// two calls fails while nobody is signed in.
+/// two calls fails while nobody is signed in. Threads are as callback.h says.
 class PlayerAccounts {
 public:
-    using Done = std::function<void(bool succeeded)>;
+    /// Whether the request has succeeded.
+    using Done = Callback<bool>;
     /// Empty when the request has failed.
     template <class T>
-    using Reply = std::function<void(std::optional<T>)>;
+    using Reply = Callback<std::optional<T>>;
 
     virtual ~PlayerAccounts() = default;
 

@@ -2,9 +2,9 @@
 
 #include "engine/data/json.h"
 #include "engine/time/clock.h"
+#include "services/callback.h"
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,7 +14,7 @@ namespace plum {
 /// Numbers, switches and texts by key.
 using RemoteValues = Json::Map;
 
-/// Values that the operators can change without a new build.
+/// Values that the operators can change without a new build. Threads are as callback.h says.
 class RemoteConfigService {
 public:
     enum class FetchStatus {
@@ -33,11 +33,11 @@ public:
 
     virtual ~RemoteConfigService() = default;
 
-    virtual void CheckDependencies(std::function<void(bool available)> done) = 0;
-    virtual void SetDefaults(RemoteValues defaults, std::function<void(bool succeeded)> done) = 0;
+    virtual void CheckDependencies(Callback<bool> onAvailable) = 0;
+    virtual void SetDefaults(RemoteValues defaults, Callback<bool> onSucceeded) = 0;
     /// Always asks the server. The fetched values take effect only after `Activate`.
-    virtual void Fetch(std::function<void(FetchInfo)> done) = 0;
-    virtual void Activate(std::function<void(bool changed)> done) = 0;
+    virtual void Fetch(Callback<FetchInfo> done) = 0;
+    virtual void Activate(Callback<bool> onChanged) = 0;
 
     virtual std::vector<std::string> Keys() const = 0;
     /// The server's value as text, else the default's, else empty.

@@ -5,8 +5,8 @@
 
 namespace plum {
 
-/// Sends web requests, and blocks until each is answered. Only the dormant partner client uses one; the
-/// player's program has none.
+/// Sends web requests. Unlike all other services, it blocks its caller until each is answered. Only the
+/// dormant partner client uses one; the player's program has none.
 class WebClient {
 public:
     virtual ~WebClient() = default;

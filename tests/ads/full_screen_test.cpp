@@ -2,6 +2,7 @@
 #include "ads_test.h"
 #include "core/scenes/scene_loader.h"
 #include "core/text/localization.h"
+#include "harness/rough_services.h"
 #include "scripted_kit.h"
 
 namespace plum {
@@ -205,6 +206,21 @@ protected:
 
     std::shared_ptr<ScriptedAd> Fill(AdFormat format) {
         const auto ad = kit->Latest(format).Fill();
+        Step(2);
+        return ad;
+    }
+
+    std::shared_ptr<ScriptedAd> FillAndAskForRewarded() {
+        const auto ad = Fill(AdFormat::REWARDED);
+        AskForRewarded();
+        return ad;
+    }
+
+    /// An interstitial that has just opened.
+    std::shared_ptr<ScriptedAd> OpenInterstitial() {
+        const auto ad = Fill(AdFormat::INTERSTITIAL);
+        AskForInterstitial();
+        ad->opened.Raise();
         Step();
         return ad;
     }
@@ -213,31 +229,38 @@ protected:
 };
 
 TEST_F(MisbehavingSdkTest, RepeatedEventsCountOnce) {
-    const auto first = Fill(AdFormat::REWARDED);
-    AskForRewarded();
+    const auto first = FillAndAskForRewarded();
     first->closed.Raise();
-    first->reward();
-    first->reward();
+    first->reward("prize");
+    first->reward("prize");
     first->closed.Raise();
     first->failedToShow.Raise("late");
-    Step(2);
+    StepSeconds(2);
     EXPECT_EQ(Heard(), "success");
 
-    const auto second = Fill(AdFormat::REWARDED);
-    AskForRewarded();
-    first->reward();
+    FillAndAskForRewarded();
+    first->reward("prize");
+    first->opened.Raise();
     first->closed.Raise();
-    Step(2);
+    StepSeconds(2);
     EXPECT_EQ(Heard(), "") << "an earlier ad spoke for this one";
     EXPECT_EQ(Player().tempData.rewardedVideoCount, 1);
 }
 
-TEST_F(MisbehavingSdkTest, ARewardLongAfterTheCloseIsStillPaid) {
-    const auto ad = Fill(AdFormat::REWARDED);
-    AskForRewarded();
-    ad->closed.Raise();
+TEST_F(MisbehavingSdkTest, ARewardMayComeASecondAfterTheCloseAndIsPaidEvenLater) {
+    const auto punctual = FillAndAskForRewarded();
+    punctual->closed.Raise();
+    StepSeconds(0.9f);
+    EXPECT_EQ(Heard(), "");
+    punctual->reward("prize");
     StepSeconds(1);
-    ad->reward();
+    EXPECT_EQ(Heard(), "success");
+
+    const auto late = FillAndAskForRewarded();
+    late->closed.Raise();
+    StepSeconds(5);
+    late->reward("prize");
+    Step();
     EXPECT_EQ(Heard(), "fail success");
 }
 
@@ -246,19 +269,79 @@ TEST_F(MisbehavingSdkTest, AnErrorWhileShowingFailsAndDoesNotBlockTheFormat) {
     AskForInterstitial();
     EXPECT_EQ(Heard(), "close fail");
 
-    const auto ad = Fill(AdFormat::INTERSTITIAL);
-    AskForInterstitial();
-    ad->closed.Raise();
+    OpenInterstitial()->closed.Raise();
+    Step();
     EXPECT_EQ(Heard(), "close success");
 }
 
-TEST_F(MisbehavingSdkTest, AnAdThatNeverReportsItsCloseEnds) {
-    const auto ad = Fill(AdFormat::INTERSTITIAL);
-    AskForInterstitial();
-    ad->opened.Raise();
-    StepSeconds(BaseAdAdapter::kSilenceSeconds + 0.1f);
+TEST_F(MisbehavingSdkTest, AnOpenAdHoldsTheGameHoweverLongItTakes) {
+    const auto ad = OpenInterstitial();
+    StepSeconds(600);
+    EXPECT_TRUE(game->IsHeld());
+    EXPECT_EQ(Heard(), "");
+
     ad->closed.Raise();
+    Step();
+    EXPECT_FALSE(game->IsHeld());
     EXPECT_EQ(Heard(), "close success");
+}
+
+TEST_F(MisbehavingSdkTest, AnAdThatLosesItsCloseEndsOnceThePlayerIsBack) {
+    const std::function<void()> returns[] = {
+        [this] {
+            driver.Pause();
+            StepSeconds(60);
+            driver.Resume();
+        },
+        [this] {
+            for (int tap = 0; tap < 5; ++tap) {
+                driver.Tap(game->ScreenSize() / 2.0f);
+                StepSeconds(1);
+            }
+        },
+    };
+
+    for (const auto& comeBack : returns) {
+        const auto ad = OpenInterstitial();
+        comeBack();
+        EXPECT_TRUE(game->IsHeld());
+        StepSeconds(BaseAdAdapter::kSilenceSeconds);
+        EXPECT_FALSE(game->IsHeld());
+
+        ad->closed.Raise();
+        Step();
+        EXPECT_EQ(Heard(), "close success");
+    }
+}
+
+TEST_F(MisbehavingSdkTest, AnAdThatOpensAfterItWasGivenUpDoesNotBlockTheNext) {
+    const auto late = FillAndAskForRewarded();
+    StepSeconds(BaseAdAdapter::kSilenceSeconds + 0.1f);
+    EXPECT_EQ(Heard(), "fail");
+
+    late->opened.Raise();
+    late->closed.Raise();
+    FillAndAskForRewarded()->reward("prize");
+    Step();
+    EXPECT_EQ(Heard(), "success");
+}
+
+TEST_F(MisbehavingSdkTest, AReturnRightAfterAnAdShowsNoOther) {
+    LoadSceneUtility::LoadSceneNew(LoadSceneUtility::HomeDesignSceneName);
+    Fill(AdFormat::OPENAD);
+    GameClock().MoveWallClock(60);
+
+    const auto ad = OpenInterstitial();
+    driver.Pause();
+    ad->closed.Raise();
+    StepSeconds(1.5f);
+    driver.Resume();
+    EXPECT_TRUE(Ads().IsOpenAdAvailable());
+
+    driver.Pause();
+    StepSeconds(1);
+    driver.Resume();
+    EXPECT_FALSE(Ads().IsOpenAdAvailable());
 }
 
 TEST_F(MisbehavingSdkTest, AnAdThatExpiresBetweenTestAndShowOnlyFails) {
@@ -269,9 +352,40 @@ TEST_F(MisbehavingSdkTest, AnAdThatExpiresBetweenTestAndShowOnlyFails) {
     };
 
     kit->Latest(AdFormat::INTERSTITIAL).done(std::make_shared<ExpiringAd>(), "");
-    Step();
+    Step(2);
     AskForInterstitial();
     EXPECT_EQ(Heard(), "close fail");
+}
+
+/// Hours of ads that behave as badly as real ones, for which see `ProvideRoughServices`.
+TEST_F(FullScreenTest, NoRoughAdFreezesTheGameOrLosesOrDoublesAReward) {
+    constexpr int kAds = 500;
+    constexpr float kLongestAd = 90;
+
+    const AdsSeen* seen = nullptr;
+    TurnAdsOn();
+    StartServices([&](PlayerData&) { seen = &ProvideRoughServices(7); });
+
+    int paid = 0;
+    for (int asked = 0; asked < kAds; ++asked) {
+        ASSERT_TRUE(StepUntil([] { return Ads().IsRewardedVideoAvailable(); }, 300)) << asked;
+
+        bool ended = false;
+        const auto end = [&ended] { ended = true; };
+        Ads().ShowRewardedAd(
+            "test",
+            [&] {
+                ++paid;
+                end();
+            },
+            end);
+        ASSERT_TRUE(StepUntil([&] { return ended && !game->IsHeld() && !game->IsPaused(); }, kLongestAd))
+            << asked;
+        // Time for the latest of all reports.
+        StepSeconds(20);
+    }
+    EXPECT_EQ(paid, seen->rewardsEarned);
+    EXPECT_GT(paid, kAds / 2);
 }
 
 } // namespace

@@ -88,6 +88,7 @@ TEST_F(AdLoadingTest, ReportsErrorCodesAndReloadsAfterAFailure) {
     Show();
     Show();
     ad->failedToShow.Raise("broken");
+    Step();
 
     EXPECT_THAT(errors, ElementsAre(401, 403, 402, 404));
     EXPECT_EQ(kit->requests.size(), 2u);

@@ -16,15 +16,15 @@ struct ScriptedAd : FullScreenAd {
 
     void Destroy() override { used = true; }
 
-    void Show(std::function<void(const std::string&)> onReward) override {
+    void Show(Callback<std::string> onReward) override {
         if (throwsOnShow) {
             throw std::runtime_error("the kit is broken");
         }
         used = true;
-        reward = [onReward] { onReward("prize"); };
+        reward = std::move(onReward);
     }
 
-    std::function<void()> reward;
+    Callback<std::string> reward;
     bool used = false;
     bool throwsOnShow = false;
 };
@@ -49,7 +49,7 @@ struct ScriptedKit : AdObjectKit {
         return static_cast<ScriptedKit&>(Provide<AdObjectKit>(std::make_shared<ScriptedKit>()));
     }
 
-    void Initialize(std::function<void()> done) override { done(); }
+    void Initialize(Callback<> done) override { done(); }
 
     void SetVolume(float) override {}
 

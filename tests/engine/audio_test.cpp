@@ -116,11 +116,11 @@ TEST_F(AudioTest, OneShotsOverlapAndStopOrHidingEndsThemAll) {
 
 TEST_F(AudioTest, EveryKindOfPauseKeepsThePlaybackPosition) {
     AudioSource* source = NewSource("DecorMusic");
-    SceneObject* ad = SceneObject::Create("Ad");
+    std::optional<GameHold> ad;
     const std::function<void(bool)> pauses[] = {
         [&](bool on) { on ? source->Pause() : source->Play(); },
         [&](bool on) { game->SetPaused(on); },
-        [&](bool on) { game->HoldAllBut(on ? ad : nullptr); },
+        [&](bool on) { on ? void(ad.emplace()) : ad.reset(); },
     };
 
     for (const auto& pause : pauses) {

@@ -146,7 +146,8 @@ TEST_F(LifeCycle, AHoldStopsAllButOneSubtreeAndTheWallClock) {
     SceneObject* surface = AddWitness("surface")->Owner();
     const Tween tween = TweenScale(held->Owner(), 2, 0.1f);
     const WallTicks before = GameClock().UniversalNow();
-    game->HoldAllBut(surface);
+    game->ExemptFromHolds(surface);
+    std::optional<GameHold> hold(std::in_place);
     StepSeconds(1);
 
     EXPECT_THAT(Diary::Take(), testing::Not(testing::HasSubstr("held.start")));
@@ -154,7 +155,7 @@ TEST_F(LifeCycle, AHoldStopsAllButOneSubtreeAndTheWallClock) {
     EXPECT_EQ(GameClock().Time(), 0);
     EXPECT_EQ(GameClock().UniversalNow() - before, kWallTicksPerSecond);
 
-    game->HoldAllBut(nullptr);
+    hold.reset();
     Step();
     EXPECT_THAT(Diary::Take(), testing::StartsWith("held.start "));
 }

@@ -161,9 +161,31 @@ TEST_F(Touch, KeysAreHandledInTheNextFrameAndNotBehindAFullScreenAd) {
     EXPECT_FALSE(GameInput().WasKeyPressed(Key::Back));
     EXPECT_TRUE(GameInput().IsKeyHeld(Key::Back));
 
-    game->HoldAllBut(canvas);
+    const GameHold ad;
     driver.Back();
     EXPECT_EQ(backs, 1);
+}
+
+TEST_F(Touch, AHeldGameTakesNoTouchesButReportsThem) {
+    int reports = 0;
+    GameInput().heldGamePressed.Add(nullptr, [&] { ++reports; });
+    Listen(Add(R"({"name": "A", "size": 100, "TouchArea": {}})"));
+
+    const GameHold ad;
+    const Vec2 middle = game->ScreenSize() / 2.0f;
+    const auto tap = [&] {
+        GameInput().QueuePointerDown(middle);
+        GameInput().QueuePointerUp(middle);
+        Step();
+    };
+    tap();
+    EXPECT_THAT(heard, testing::IsEmpty());
+    EXPECT_EQ(reports, 1);
+
+    game->ExemptFromHolds(canvas);
+    tap();
+    EXPECT_THAT(heard, ElementsAre("A:down", "A:up", "A:click"));
+    EXPECT_EQ(reports, 1);
 }
 
 } // namespace

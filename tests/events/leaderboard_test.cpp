@@ -29,7 +29,7 @@ protected:
     std::string Own(const std::string& part) { return driver.TextOf("OwnRow/" + part); }
 };
 
-TEST(BoardNameTest, ALeaderboardNameIsSplitAtItsLastSeparators) {
+TEST(BoardNameTest, ALeaderboardNameIsSplitAtItsLastSeparatorsAndHasNoMarkup) {
     const struct {
         const char* stored;
         const char* name;
@@ -37,7 +37,8 @@ TEST(BoardNameTest, ALeaderboardNameIsSplitAtItsLastSeparators) {
     } cases[] = {{"Fern_7#1234", "Fern", 7},
                  {"a_b#c_12#99", "a_b#c", 12},
                  {"Fern#1", "Fern", {}},
-                 {"Fern_x#1", "Fern", {}}};
+                 {"Fern_x#1", "Fern", {}},
+                 {"<<b>b>Fe\nrn</b>_7#1", "b>b>Fern/b>", 7}};
 
     for (const auto& expected : cases) {
         const BoardName parsed = ParseBoardName(expected.stored).value();

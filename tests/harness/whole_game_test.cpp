@@ -91,6 +91,8 @@ void WholeGameTest::WatchRewardedAd() {
 
 void WholeGameTest::LeaveRewardedAdEarly() {
     LeaveAdBy("AdClose");
+    // For this long a late reward is awaited.
+    StepSeconds(1);
 }
 
 void WholeGameTest::CloseInterstitial() {

@@ -17,10 +17,10 @@ TEST_F(StandInTest, StandInsAnswerLaterAsTheDataFoldersSettingsSay) {
     Relaunch();
     SceneObject::Create("Button")->AddComponent<IARManager>()->StartRequest();
 
-    game->HoldAllBut(SceneObject::Create("Ad"));
-    StepSeconds(1.9f);
-    game->HoldAllBut(nullptr);
-    Step();
+    {
+        const GameHold ad;
+        StepSeconds(1.9f);
+    }
     EXPECT_THAT(Sent("review", "launch"), SizeIs(0));
     StepSeconds(0.2f);
     EXPECT_THAT(Sent("review", "launch"), SizeIs(1));

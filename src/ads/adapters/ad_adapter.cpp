@@ -3,10 +3,13 @@
 #include "ads/ad_remote_config.h"
 #include "engine/base/text.h"
 #include "engine/data/preferences.h"
+#include "engine/input/input.h"
 
 namespace plum {
 
 namespace {
+
+constexpr int kSilenceFrames = static_cast<int>(BaseAdAdapter::kSilenceSeconds * kTicksPerSecond);
 
 bool IsFullScreen(AdFormat format) {
     return format != AdFormat::BANNER && format != AdFormat::MREC && format != AdFormat::NATIVEAD;
@@ -36,6 +39,10 @@ void BaseAdAdapter::Init(Component* manager, const AdNetworkItem& config, const 
     BaseAdLoader::Init(std::move(adUnitIds));
 
     if (!std::exchange(initialized, true)) {
+        if (IsFullScreen(format)) {
+            Game::Current().frameBegan.Add(this, &BaseAdAdapter::OnFrame);
+            GameInput().heldGamePressed.Add(this, &BaseAdAdapter::OnPlayerReturned);
+        }
         InitInternal();
     }
 }
@@ -97,7 +104,7 @@ void BaseAdAdapter::Show(AdOutcome showOutcome) {
     log.ToCrashReport(" show ad id " + adUnitId);
     outcome = std::move(showOutcome);
     isShowingAd = true;
-    StartWatching(false);
+    framesLeft = IsFullScreen(format) ? kSilenceFrames : 0;
 
     try {
         ShowInternal();
@@ -122,14 +129,24 @@ void BaseAdAdapter::Destroy() {
 }
 
 void BaseAdAdapter::OnOpened() {
-    isShowingAd = true;
-    StartWatching(true);
+    if (!IsFullScreen(format)) {
+        isShowingAd = true;
+    } else if (!isShowingAd) {
+        log(" opened after it was given up");
+        return;
+    } else {
+        framesLeft = 0;
+        if (hold) {
+            return;
+        }
+        hold.emplace();
+    }
     Invoke(callbacks.onAdShowed, adUnitId);
 }
 
 void BaseAdAdapter::OnClosed() {
     if (isShowingAd) {
-        watch.Stop();
+        EndWatch();
         Hide();
         Invoke(outcome.onAdClose, std::string(adUnitId));
     }
@@ -137,28 +154,35 @@ void BaseAdAdapter::OnClosed() {
 
 void BaseAdAdapter::OnFailedToDisplay() {
     if (isShowingAd) {
-        watch.Stop();
+        EndWatch();
         Hide();
         Invoke(outcome.onAdFailToDisplay, std::string(adUnitId));
     }
 }
 
-void BaseAdAdapter::StartWatching(bool opened) {
-    if (IsFullScreen(format)) {
-        watch.Stop();
-        watch = adManager->StartRoutine(EndAfterSilence(opened));
+void BaseAdAdapter::OnPlayerReturned() {
+    if (hold && framesLeft == 0) {
+        framesLeft = kSilenceFrames;
     }
 }
 
-Routine BaseAdAdapter::EndAfterSilence(bool opened) {
-    co_await RealSeconds(kSilenceSeconds);
+/// Counts frames, because the game's clock stands still during an ad.
+void BaseAdAdapter::OnFrame() {
+    if (framesLeft == 0 || Game::Current().IsPaused() || --framesLeft > 0) {
+        return;
+    }
 
     log(" the kit does not answer");
-    if (opened) {
+    if (hold) {
         OnClosed();
     } else {
         AbandonShow();
     }
+}
+
+void BaseAdAdapter::EndWatch() {
+    hold.reset();
+    framesLeft = 0;
 }
 
 void BaseAdAdapter::AbandonShow() {

@@ -4,6 +4,7 @@
 #include "ads/ad_log.h"
 #include "ads/adapters/ad_loader.h"
 #include "core/text/date_time.h"
+#include "engine/game.h"
 #include "services/ad_kits.h"
 
 namespace plum {
@@ -38,12 +39,14 @@ struct AdOutcome {
     AdUnitCallback rewardToUser;
 };
 
-/// One network's ad of one format. It holds at most one ad, tries its unit ids in order, and retries after a
+/// One network's ad of one format. It has at most one ad, tries its unit ids in order, and retries after a
 /// delay. Subclasses talk to the SDK.
+///
+/// It holds the game from the moment a full-screen ad opens until it ends. An SDK may lose the report of that
+/// end. So once the player is back in the game, the ad has a few seconds left to make it.
 class BaseAdAdapter : public BaseAdLoader {
 public:
-    /// A full-screen ad freezes the game. If the game keeps running this long during an ad, the SDK is
-    /// assumed to have stopped responding.
+    /// How long an ad may take to open, and to report its end after the player's return.
     static constexpr float kSilenceSeconds = 6;
 
     BaseAdAdapter(std::string name, AdFormat adFormat) : log{std::move(name)}, format(adFormat) {}
@@ -59,6 +62,8 @@ public:
     /// These two act only on an ad that is showing.
     void Hide();
     void Destroy();
+    /// Call it when the game comes back from the background, or is touched during a full-screen ad.
+    void OnPlayerReturned();
 
     virtual bool Available() const { return ad != nullptr; }
 
@@ -86,7 +91,8 @@ protected:
 
     virtual void DestroyInternal() {}
 
-    // Call these when the SDK reports on a full-screen ad. Only the first close or failure counts.
+    // Call these when the SDK reports on a full-screen ad. Only the first close or failure counts. Opening
+    // again means that the ad is still there.
     void OnOpened();
     void OnClosed();
     void OnFailedToDisplay();
@@ -111,12 +117,15 @@ private:
 
     Routine LoadWithRetries();
     void Keep(AdResponse response);
-    void StartWatching(bool opened);
-    Routine EndAfterSilence(bool opened);
+    void OnFrame();
+    void EndWatch();
     void AbandonShow();
 
     AdNetworkItem adConfig;
-    RoutineHandle watch;
+    /// From the opening of a full-screen ad to its end.
+    std::optional<GameHold> hold;
+    /// Until the ad counts as ended; 0 while there is no hurry.
+    int framesLeft = 0;
     int retryCount = 0;
     bool initialized = false;
     bool isLoading = false;

@@ -18,9 +18,11 @@ public:
 
 protected:
     void ListenTo(KitAd& kitAd) {
-        kitAd.opened.Add(this, [this] {
+        kitAd.opened.Add(this, [this, source = &kitAd] {
             log(" Displayed Admob ad");
-            OnOpened();
+            if (source == ad.get()) {
+                OnOpened();
+            }
         });
         kitAd.impressionRecorded.Add(this, [this] {
             log(" Recorded Admob ad impression");
@@ -40,9 +42,9 @@ protected:
     }
 
 private:
-    void HandlePaidEvent(const AdValue* value) {
+    void HandlePaidEvent(const std::optional<AdValue>& value) {
         if (value) {
-            MMPTracker::LogAdmobRevenue(value, adUnitId, adType);
+            MMPTracker::LogAdmobRevenue(&*value, adUnitId, adType);
             const Json response = Json::Map{{"micros", value->micros}, {"currency", value->currencyCode}};
             log(" ad revenue paid, id = {} with response {}", adUnitId, response.Dump());
         }
@@ -85,7 +87,7 @@ private:
         Service<AdObjectKit>().Load(format, adId, WhileAlive(this, onAnswer));
     }
 
-    /// A late event from an earlier ad must not end the ad that is showing now.
+    /// A late event from an earlier ad must not count for the one that is showing now.
     void ListenToEnding(FullScreenAd& kitAd) {
         kitAd.closed.Add(this, [this, source = &kitAd] {
             log(" Closed Admob ad");

@@ -8,6 +8,8 @@ namespace plum {
 
 namespace {
 
+using MaybeInfo = std::optional<AdInfo>;
+
 AdChannelKit& Kit() {
     return Service<AdChannelKit>();
 }
@@ -20,7 +22,7 @@ protected:
     void InitInternal() override {
         AdChannel& channel = Kit().Channel(format);
 
-        channel.loaded.Add(this, [this](const std::string& id, const AdInfo* info) {
+        channel.loaded.Add(this, [this](const std::string& id, const MaybeInfo& info) {
             LogAnswer("ad loaded", id, info);
             completionSource.Give(AdResponse{id, std::make_shared<Object>()});
         });
@@ -28,23 +30,23 @@ protected:
             log(" ad failed to load, id = {} with response {}", id, error);
             completionSource.Give({});
         });
-        channel.clicked.Add(this, [this](const std::string& id, const AdInfo* info) {
+        channel.clicked.Add(this, [this](const std::string& id, const MaybeInfo& info) {
             LogAnswer("Recorded ad clicked", id, info);
             Invoke(callbacks.onAdClicked, adUnitId);
         });
-        channel.revenuePaid.Add(this, [this](const std::string& id, const AdInfo* info) {
+        channel.revenuePaid.Add(this, [this](const std::string& id, const MaybeInfo& info) {
             if (info) {
                 LogAnswer("ad revenue paid", id, info);
-                MMPTracker::LogMaxRevenue(info);
+                MMPTracker::LogMaxRevenue(&*info);
             }
         });
     }
 
-    static std::string TextOf(const AdInfo* info) {
+    static std::string TextOf(const MaybeInfo& info) {
         return info ? info->networkName + " " + info->creativeIdentifier : "";
     }
 
-    void LogAnswer(std::string_view what, const std::string& id, const AdInfo* info) const {
+    void LogAnswer(std::string_view what, const std::string& id, const MaybeInfo& info) const {
         log(" {}, id = {} with response {}", what, id, TextOf(info));
     }
 };
@@ -62,11 +64,11 @@ private:
         BaseMaxAdAdapter::InitInternal();
         AdChannel& channel = Kit().Channel(format);
 
-        channel.displayed.Add(this, [this](const std::string& id, const AdInfo* info) {
+        channel.displayed.Add(this, [this](const std::string& id, const MaybeInfo& info) {
             LogAnswer("ad displayed", id, info);
             OnOpened();
         });
-        channel.hidden.Add(this, [this](const std::string& id, const AdInfo* info) {
+        channel.hidden.Add(this, [this](const std::string& id, const MaybeInfo& info) {
             LogAnswer("ad close", id, info);
             OnClosed();
         });
@@ -74,7 +76,7 @@ private:
             log(" failed to present the ad id = {} (reason: {})", id, error);
             OnFailedToDisplay();
         });
-        channel.rewardReceived.Add(this, [this](const std::string& id, const AdInfo* info) {
+        channel.rewardReceived.Add(this, [this](const std::string& id, const MaybeInfo& info) {
             Invoke(outcome.rewardToUser, id);
             log(" Recorded rewarded received, placement = {} with response {}", id, TextOf(info));
         });
@@ -101,14 +103,14 @@ private:
         if (format == AdFormat::BANNER) {
             // Every refresh counts as a showing.
             channel.loaded.Add(
-                this, [this](const std::string& id, const AdInfo*) { Invoke(callbacks.onAdShowed, id); });
+                this, [this](const std::string& id, const MaybeInfo&) { Invoke(callbacks.onAdShowed, id); });
         }
-        channel.expanded.Add(this, [this](const std::string&, const AdInfo*) {
+        channel.expanded.Add(this, [this](const std::string&, const MaybeInfo&) {
             log(" MAX banner ad Expanded");
             isShowingAd = true;
         });
-        channel.collapsed.Add(this,
-                              [this](const std::string&, const AdInfo*) { log(" MAX banner ad Collapsed"); });
+        channel.collapsed.Add(
+            this, [this](const std::string&, const MaybeInfo&) { log(" MAX banner ad Collapsed"); });
     }
 
     void LoadAdInternal(const std::string& adId) override {

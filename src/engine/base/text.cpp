@@ -121,4 +121,14 @@ std::string EncodeUtf8(std::u32string_view text) {
     return bytes;
 }
 
+bool IsPlainLetter(char32_t letter) {
+    return letter >= ' ' && letter != '<';
+}
+
+std::string OnlyPlainLetters(std::string_view text) {
+    std::u32string letters = DecodeUtf8(text);
+    std::erase_if(letters, [](char32_t letter) { return !IsPlainLetter(letter); });
+    return EncodeUtf8(letters);
+}
+
 } // namespace plum

@@ -24,4 +24,9 @@ std::optional<double> ParseDouble(std::string_view text);
 std::u32string DecodeUtf8(std::string_view text);
 std::string EncodeUtf8(std::u32string_view text);
 
+/// Whether a label shows this letter as it is. The others are control characters, and the '<' of a tag.
+bool IsPlainLetter(char32_t letter);
+/// Drops all other letters. Use it for names that players have chosen.
+std::string OnlyPlainLetters(std::string_view text);
+
 } // namespace plum

@@ -2,6 +2,7 @@
 
 #include "engine/game.h"
 #include "engine/input/pointer_router.h"
+#include "engine/input/touch_area.h"
 
 namespace plum {
 
@@ -106,6 +107,9 @@ void Input::Press(Vec2 screen, PointerButton button) {
         pointerPressed.Raise(position);
     }
     router->Press(position, button);
+    if (Game::Current().IsHeld() && !HitTest(position).area) {
+        heldGamePressed.Raise();
+    }
 }
 
 void Input::Release(bool mayClick) {

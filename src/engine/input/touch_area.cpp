@@ -112,7 +112,10 @@ TouchHit HitTest(Vec2 screen) {
             frontRank = std::move(rank);
         }
     }
-    return front;
+
+    const bool standsStill = Game::Current().IsHeld() && front.area &&
+                             !front.area->Owner()->IsInside(Game::Current().HoldExempt());
+    return standsStill ? TouchHit() : front;
 }
 
 } // namespace plum

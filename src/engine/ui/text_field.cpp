@@ -59,8 +59,7 @@ void TextField::OnPointerClick(const PointerEvent&) {
 void TextField::OnTextTyped(const std::string& typed) {
     std::u32string letters = DecodeUtf8(text);
     for (const char32_t letter : DecodeUtf8(typed)) {
-        // Labels would read angle brackets as colour tags.
-        const bool allowed = digitsOnly ? letter >= '0' && letter <= '9' : letter >= ' ' && letter != '<';
+        const bool allowed = digitsOnly ? letter >= '0' && letter <= '9' : IsPlainLetter(letter);
         if (allowed && std::ssize(letters) < maxLength) {
             letters.push_back(letter);
         }

@@ -21,7 +21,7 @@ std::optional<BoardName> ParseBoardName(const std::string& playerName) {
         return std::nullopt;
     }
 
-    const std::string displayName = playerName.substr(0, suffix);
+    const std::string displayName = OnlyPlainLetters(playerName.substr(0, suffix));
     const size_t separator = displayName.rfind('_');
     if (separator == std::string::npos) {
         return BoardName{displayName, std::nullopt};

@@ -4,7 +4,7 @@
 
 namespace plum {
 
-void LocalNotifications::RequestPermission(std::function<void(bool)> done) {
+void LocalNotifications::RequestPermission(Callback<bool> done) {
     AnswerLater([this, done] { done(Succeeds() && !Option("refusePermission").AsBool()); });
 }
 

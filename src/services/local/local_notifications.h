@@ -10,7 +10,7 @@ class LocalNotifications : public NotificationService, public StandIn {
 public:
     LocalNotifications() : StandIn("notifications", Reach::OnDevice) {}
 
-    void RequestPermission(std::function<void(bool)> done) override;
+    void RequestPermission(Callback<bool> done) override;
     void RegisterChannelGroup(const std::string& id, const std::string& groupName) override;
     void RegisterChannel(const NotificationChannel& channel) override;
     int Schedule(const Notification& notification, const std::string& channelId) override;

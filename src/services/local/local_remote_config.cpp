@@ -6,16 +6,16 @@
 
 namespace plum {
 
-void LocalRemoteConfig::CheckDependencies(std::function<void(bool)> done) {
+void LocalRemoteConfig::CheckDependencies(Callback<bool> done) {
     AnswerLater([this, done] { done(Mode() != ServiceMode::fails); });
 }
 
-void LocalRemoteConfig::SetDefaults(RemoteValues values, std::function<void(bool)> done) {
+void LocalRemoteConfig::SetDefaults(RemoteValues values, Callback<bool> done) {
     defaults = std::move(values);
     AnswerLater([done] { done(true); });
 }
 
-void LocalRemoteConfig::Fetch(std::function<void(FetchInfo)> done) {
+void LocalRemoteConfig::Fetch(Callback<FetchInfo> done) {
     Note("fetch");
     AnswerLater([this, done] {
         const FetchStatus status = NextFetchStatus();
@@ -40,7 +40,7 @@ RemoteConfigService::FetchStatus LocalRemoteConfig::NextFetchStatus() const {
     return Succeeds() ? FetchStatus::Success : FetchStatus::Error;
 }
 
-void LocalRemoteConfig::Activate(std::function<void(bool)> done) {
+void LocalRemoteConfig::Activate(Callback<bool> done) {
     AnswerLater([this, done] { done(std::exchange(active, fetched) != fetched); });
 }
 

@@ -11,10 +11,10 @@ class LocalRemoteConfig : public RemoteConfigService, public StandIn {
 public:
     LocalRemoteConfig() : StandIn("remoteConfig") {}
 
-    void CheckDependencies(std::function<void(bool)> done) override;
-    void SetDefaults(RemoteValues values, std::function<void(bool)> done) override;
-    void Fetch(std::function<void(FetchInfo)> done) override;
-    void Activate(std::function<void(bool)> done) override;
+    void CheckDependencies(Callback<bool> done) override;
+    void SetDefaults(RemoteValues values, Callback<bool> done) override;
+    void Fetch(Callback<FetchInfo> done) override;
+    void Activate(Callback<bool> done) override;
     std::vector<std::string> Keys() const override;
     std::string GetString(std::string_view key) const override;
 

@@ -21,7 +21,7 @@ class LocalAnalytics : public AnalyticsService, StandIn {
 public:
     LocalAnalytics() : StandIn("analytics", Reach::OnDevice) {}
 
-    void CheckDependencies(std::function<void(bool)> done) override {
+    void CheckDependencies(Callback<bool> done) override {
         AnswerLater([this, done] { done(Succeeds()); });
     }
 
@@ -92,12 +92,12 @@ class LocalAppReview : public AppReview, StandIn {
 public:
     LocalAppReview() : StandIn("review") {}
 
-    void RequestReviewFlow(std::function<void(bool)> done) override {
+    void RequestReviewFlow(Callback<bool> done) override {
         Note("request");
         AnswerLater([this, done] { done(Succeeds()); });
     }
 
-    void LaunchReviewFlow(std::function<void(bool)> done) override {
+    void LaunchReviewFlow(Callback<bool> done) override {
         Note("launch");
         AnswerLater([this, done] { done(Succeeds()); });
     }

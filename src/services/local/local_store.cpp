@@ -55,12 +55,12 @@ LocalStore::LocalStore() : StandIn("store") {
     }
 }
 
-void LocalStore::Connect(std::function<void(bool)> onAnswer) {
+void LocalStore::Connect(Callback<bool> onConnected) {
     // A store that "fails" still lists its products: it is the payments that go wrong.
-    AnswerLater([this, onAnswer] { onAnswer(Mode() != ServiceMode::offline); });
+    AnswerLater([this, onConnected] { onConnected(Mode() != ServiceMode::offline); });
 }
 
-void LocalStore::FetchProducts(std::vector<ProductListing> listings, std::function<void()> onFetched) {
+void LocalStore::FetchProducts(std::vector<ProductListing> listings, Callback<> onFetched) {
     AnswerLater([this, listings, onFetched] {
         for (const ProductListing& listing : listings) {
             const std::string price = fmt::format("${:.2f}", listing.priceInUSD);
@@ -71,15 +71,15 @@ void LocalStore::FetchProducts(std::vector<ProductListing> listings, std::functi
     });
 }
 
-void LocalStore::FetchPurchases(std::function<void(bool)> onAnswer) {
-    AnswerLater([this, onAnswer] {
+void LocalStore::FetchPurchases(Callback<bool> onFetched) {
+    AnswerLater([this, onFetched] {
         const bool fetched = Mode() != ServiceMode::offline;
         if (fetched) {
             for (const auto& [orderId, productId] : std::map(ledger.pending)) {
                 purchasePending.Raise({orderId, productId});
             }
         }
-        onAnswer(fetched);
+        onFetched(fetched);
     });
 }
 
@@ -170,7 +170,7 @@ bool LocalStore::CanRestore() const {
     return Option("canRestore") == Json(true);
 }
 
-void LocalStore::RestoreTransactions(std::function<void(bool, std::string)> onAnswer) {
+void LocalStore::RestoreTransactions(Callback<bool, std::string> onAnswer) {
     AnswerLater([this, onAnswer] {
         if (Succeeds()) {
             for (const std::string& productId : std::vector(ledger.owned)) {

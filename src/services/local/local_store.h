@@ -18,14 +18,14 @@ class LocalStore : public AppStore, public StandIn {
 public:
     LocalStore();
 
-    void Connect(std::function<void(bool)> onAnswer) override;
-    void FetchProducts(std::vector<ProductListing> listings, std::function<void()> onFetched) override;
-    void FetchPurchases(std::function<void(bool)> onAnswer) override;
+    void Connect(Callback<bool> onConnected) override;
+    void FetchProducts(std::vector<ProductListing> listings, Callback<> onFetched) override;
+    void FetchPurchases(Callback<bool> onFetched) override;
     const StoreProduct* FindProduct(const std::string& id) const override;
     void Purchase(const std::string& productId) override;
     void ConfirmPurchase(const StoreOrder& order) override;
     bool CanRestore() const override;
-    void RestoreTransactions(std::function<void(bool, std::string)> onAnswer) override;
+    void RestoreTransactions(Callback<bool, std::string> onAnswer) override;
 
 private:
     struct Shelf {

@@ -3,6 +3,7 @@
 #include "engine/base/files.h"
 #include "engine/data/resources.h"
 #include "engine/game.h"
+#include "services/callback.h"
 
 #include <cmath>
 
@@ -53,11 +54,14 @@ struct LoadedSettings {
 /// Answers that are not due yet. It counts frames itself, because the game's clock stops during an ad.
 class AnswerQueue : public Object {
 public:
-    AnswerQueue() { Game::Current().frameBegan.Add(this, &AnswerQueue::OnFrame); }
+    AnswerQueue() {
+        // After the inbox, so that the game hears of an answer one frame after it was due.
+        PerGame<ServiceInbox>();
+        Game::Current().frameBegan.Add(this, &AnswerQueue::OnFrame);
+    }
 
     void Add(float seconds, std::function<void()> answer) {
-        // At least two frames: a request made by a touch arrives just before this frame is counted.
-        const int64_t frames = std::max<int64_t>(2, std::lround(seconds * kTicksPerSecond));
+        const int64_t frames = std::max<int64_t>(1, std::lround(seconds * kTicksPerSecond) - 1);
         pending.emplace(frame + frames, std::move(answer));
     }
 

@@ -46,12 +46,17 @@ void AdCard::Open(bool withReward) {
 
     Owner()->SetActive(true);
     ShowTime();
-    Game::Current().HoldAllBut(Owner()->GetComponentInParent<AdSurface>()->Owner());
 }
 
 void AdCard::OnUpdate() {
     seconds += kTickSeconds;
     ShowTime();
+}
+
+void AdCard::OnPause(bool paused) {
+    if (!paused) {
+        resumed.Raise();
+    }
 }
 
 void AdCard::ShowTime() {
@@ -68,7 +73,6 @@ void AdCard::ShowTime() {
 
 void AdCard::Leave() {
     Owner()->SetActive(false);
-    Game::Current().HoldAllBut(nullptr);
     left.Raise(IsEarned());
 }
 
@@ -107,6 +111,7 @@ AdSurface& AdSurface::Instance() {
     if (!surface) {
         surface = Instantiate<AdSurface>("ads/stand_in/surface");
         surface->Owner()->KeepAcrossScenes();
+        Game::Current().ExemptFromHolds(surface->Owner());
     }
     return *surface;
 }
@@ -122,6 +127,7 @@ AdCard* AdSurface::OpenCard(bool withReward) {
     }
 
     card->clicked.Clear();
+    card->resumed.Clear();
     card->left.Clear();
     card->Open(withReward);
     return card;

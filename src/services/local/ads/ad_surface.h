@@ -11,13 +11,15 @@ class Image;
 class Label;
 class Slider;
 
-/// A full-screen stand-in ad. The game's clock is held until the player closes it, so it counts its own time.
+/// A full-screen stand-in ad. The game's clock stands still meanwhile, so it counts its own time.
 class AdCard : public Component {
 public:
     void Open(bool withReward);
 
     Event<> clicked;
-    /// Raised after the game has resumed. The argument is whether the reward was earned.
+    /// The player is back from the background, and still sees the ad.
+    Event<> resumed;
+    /// The argument is whether the reward was earned.
     Event<bool> left;
 
 private:
@@ -29,6 +31,7 @@ private:
     };
 
     void OnUpdate() override;
+    void OnPause(bool paused) override;
     void ShowTime();
 
     void OnPictureTapped() { clicked.Raise(); }

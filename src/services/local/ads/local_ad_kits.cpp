@@ -16,9 +16,8 @@ constexpr int64_t kRevenueMicros = 2500;
 constexpr float kBannerRefreshSeconds = 30;
 
 void RecordImpression(const KitAd& ad) {
-    const AdValue value{kRevenueMicros, "USD", "Estimated"};
     ad.impressionRecorded.Raise();
-    ad.paid.Raise(&value);
+    ad.paid.Raise(AdValue{kRevenueMicros, "USD", "Estimated"});
 }
 
 class LocalFullScreenAd : public FullScreenAd, public std::enable_shared_from_this<LocalFullScreenAd> {
@@ -32,7 +31,7 @@ public:
 
     void Destroy() override { used = true; }
 
-    void Show(std::function<void(const std::string& reward)> onReward) override {
+    void Show(Callback<std::string> onReward) override {
         used = true;
 
         const auto self = shared_from_this();
@@ -42,12 +41,13 @@ public:
                     self->opened.Raise();
                     RecordImpression(*self);
                 },
+            .stillOpen = [self] { self->opened.Raise(); },
             .failed = [self](const std::string& reason) { self->failedToShow.Raise(reason); },
             .clicked = [self] { self->clicked.Raise(); },
             .ended =
                 [self, onReward](bool rewardEarned) {
                     if (rewardEarned) {
-                        Invoke(onReward, "1 reward");
+                        onReward("1 reward");
                     }
                     self->closed.Raise();
                 },
@@ -105,7 +105,7 @@ private:
 
 class LocalAdObjectKit : public AdObjectKit {
 public:
-    void Initialize(std::function<void()> done) override { network.Start(std::move(done)); }
+    void Initialize(Callback<> done) override { network.Start(std::move(done)); }
 
     /// Its ads are silent.
     void SetVolume(float /*volume*/) override {}
@@ -127,7 +127,10 @@ private:
 
 class LocalAdChannelKit : public AdChannelKit {
 public:
-    void Initialize(std::function<void()> done) override { network.Start(std::move(done)); }
+    void Initialize(Callback<> done) override { network.Start(std::move(done)); }
+
+    /// It asks for no consent.
+    bool IsConsentFormOpen() const override { return false; }
 
     bool IsInitialized() const override { return network.IsStarted(); }
 
@@ -157,6 +160,7 @@ public:
                     Tell(channel->displayed, id);
                     Tell(channel->revenuePaid, id);
                 },
+            .stillOpen = [this, channel, id] { Tell(channel->displayed, id); },
             .failed = [channel, id](const std::string& reason) { channel->displayFailed.Raise(id, reason); },
             .clicked = [this, channel, id] { Tell(channel->clicked, id); },
             .ended =
@@ -230,7 +234,7 @@ private:
             .revenuePrecision = "estimated",
             .revenue = kRevenueMicros / 1e6,
         };
-        event.Raise(id, &info);
+        event.Raise(id, info);
     }
 
     LocalAdNetwork network{"max"};
@@ -273,6 +277,8 @@ public:
             AnswerLater([dismissed] { dismissed(std::nullopt); });
         });
     }
+
+    bool IsFormOpen() const override { return AdSurface::IsConsentFormOpen(); }
 
 private:
     static constexpr auto kAgreedKey = "consent_agreed";

@@ -4,7 +4,7 @@
 
 namespace plum {
 
-void LocalAdNetwork::Start(std::function<void()> done) {
+void LocalAdNetwork::Start(Callback<> done) {
     Note("start");
     AnswerLater([this, done = std::move(done)] {
         // Its pictures are loaded behind the start screen, not in the middle of play.
@@ -42,6 +42,7 @@ void LocalAdNetwork::ShowFullScreen(AdFormat format, const std::string& adUnitId
 
         Note("show", adUnitId);
         card->clicked.Add(this, showing.clicked);
+        card->resumed.Add(this, showing.stillOpen);
         card->left.Add(this, [this, ended = showing.ended](bool rewardEarned) {
             AnswerLater([ended, rewardEarned] { ended(rewardEarned); });
         });

@@ -15,6 +15,8 @@ class LocalAdNetwork : public StandIn {
 public:
     struct Showing {
         std::function<void()> opened;
+        /// After each return from the background.
+        std::function<void()> stillOpen;
         std::function<void(const std::string& reason)> failed;
         std::function<void()> clicked;
         /// After the player has left the ad.
@@ -25,7 +27,7 @@ public:
     using StandIn::Note;
     using StandIn::StandIn;
 
-    void Start(std::function<void()> done);
+    void Start(Callback<> done);
 
     bool IsStarted() const { return started; }
 
