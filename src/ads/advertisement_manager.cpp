@@ -14,6 +14,7 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/base/lists.h"
 #include "engine/data/resources.h"
+#include "engine/graphics/camera.h"
 
 namespace plum {
 
@@ -250,6 +251,11 @@ void AdvertisementManager::ShowMrecAdAtBottom(const std::string& adWhere) {
 
 void AdvertisementManager::ShowMrecAdOverBanner(const std::string& adWhere) {
     ShowMrecAd(adWhere, AdPosition::Bottom, 0, kMarginOverBanner);
+}
+
+Vec2 AdvertisementManager::EdgesOfMrecOverBanner() {
+    const float screenHeight = Viewport().Size().y / PixelsPerScreenUnit();
+    return Vec2(kMarginOverBanner, kMarginOverBanner + AdViewSize(AdFormat::MREC).y) / screenHeight;
 }
 
 void AdvertisementManager::HideMrecAd() {

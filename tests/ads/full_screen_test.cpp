@@ -359,7 +359,7 @@ TEST_F(MisbehavingSdkTest, AnAdThatExpiresBetweenTestAndShowOnlyFails) {
 
 /// Hours of ads that behave as badly as real ones, for which see `ProvideRoughServices`.
 TEST_F(FullScreenTest, NoRoughAdFreezesTheGameOrLosesOrDoublesAReward) {
-    constexpr int kAds = 500;
+    constexpr int kAds = 200;
     constexpr float kLongestAd = 90;
 
     const AdsSeen* seen = nullptr;

@@ -25,6 +25,8 @@ constexpr int kRooms = 3;
 struct Shape {
     const char* name;
     Vec2 pixels;
+    /// The width of a 9:16 screen, in the units in which ads are measured. The fewer, the larger the ads.
+    int units;
 };
 
 void PrintTo(const Shape& shape, std::ostream* out) {
@@ -76,6 +78,9 @@ protected:
     void StartIn(const std::string& scene, int roomId = 1, int bought = 3) {
         NewGame();
         TurnAdsOn();
+        constexpr float kUnitsPerInch = 160;
+        ChangeServices(fmt::format(R"({{"options": {{"device": {{"screenWidthInches": {}}}}}}})",
+                                   GetParam().units / kUnitsPerInch));
         // Late in December a seasonal pack adds its button.
         GameClock().MoveWallClock((DateTime::Of(2027, 12, 25) - DateTimeUtility::GetUtcNow()).TotalSeconds());
         game->SetScreenSize(GetParam().pixels);
@@ -180,19 +185,23 @@ TEST_P(RoomForAdsTest, NoAdCoversAControlWhileFurnishingAnyRoom) {
     }
 }
 
-TEST_P(RoomForAdsTest, NoAdCoversAControlOfTheLevelStartPopup) {
+using RoomForRectangleTest = RoomForAdsTest;
+
+TEST_P(RoomForRectangleTest, NoAdCoversAControlOfTheLevelStartPopup) {
     StartIn(LoadSceneUtility::HomeDesignSceneName);
     driver.Press("Hud/Play");
     driver.Press("PopupGameStart/Close");
     driver.Press("Hud/Play");
     ExpectRoomOn("level start");
-    ASSERT_TRUE(driver.IsVisible("AdRectangle"));
+    // On a small phone there is no room for the rectangle, so it must not come.
+    const bool isShort = GetParam().pixels.y < 2 * GetParam().pixels.x;
+    EXPECT_EQ(driver.IsVisible("AdRectangle"), GetParam().units == 480 || !isShort);
 
     // Checks the probe itself: it must find a button that is moved under the ad.
-    const SceneObject* rectangle = driver.Find("AdRectangle");
+    const SceneObject* banner = driver.Find("AdBanner");
     SceneObject* play = driver.Find("ButtonPlay");
-    play->SetWorldPosition(Camera::For(play)->ScreenToWorld(driver.MiddleOf(rectangle)));
-    EXPECT_THAT(ControlsUnder(*rectangle->GetComponent<AdPanel>()), testing::Contains(play->Path()));
+    play->SetWorldPosition(Camera::For(play)->ScreenToWorld(driver.MiddleOf(banner)));
+    EXPECT_THAT(ControlsUnder(*banner->GetComponent<AdPanel>()), testing::Contains(play->Path()));
 
     // A booster that the player can neither use nor pay for leads to the shop.
     Player().match3Data.headStartBoosterCounts = {0, 0, 0};
@@ -212,10 +221,19 @@ TEST_P(RoomForAdsTest, NoAdCoversAControlInALevelOrItsPopups) {
     }
 }
 
+// With the largest banner of any phone.
 INSTANTIATE_TEST_SUITE_P(Shapes, RoomForAdsTest,
-                         testing::Values(Shape{"Tablet", {768, 1024}}, Shape{"Phone", {540, 960}},
-                                         Shape{"TallPhone", {540, 1260}}),
+                         testing::Values(Shape{"Tablet", {768, 1024}, 320}, Shape{"Phone", {540, 960}, 320},
+                                         Shape{"TallPhone", {540, 1260}, 320}),
                          testing::PrintToStringParamName());
+
+INSTANTIATE_TEST_SUITE_P(
+    Shapes, RoomForRectangleTest,
+    testing::Values(Shape{"Tablet", {768, 1024}, 480}, Shape{"Phone480", {540, 960}, 480},
+                    Shape{"Phone411", {540, 960}, 411}, Shape{"Phone360", {540, 960}, 360},
+                    Shape{"Phone320", {540, 960}, 320}, Shape{"TallPhone411", {540, 1260}, 411},
+                    Shape{"TallPhone360", {540, 1260}, 360}, Shape{"TallPhone320", {540, 1260}, 320}),
+    testing::PrintToStringParamName());
 
 } // namespace
 } // namespace plum

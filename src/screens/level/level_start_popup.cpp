@@ -39,6 +39,8 @@ REGISTER_COMPONENT(PopupGameStart);
 namespace {
 
 constexpr int kAdMoves = 3;
+/// From the lower edge of the ad rectangle to the middle of the racers.
+constexpr float kRacersBelowAd = 76;
 /// How fast the panel moves to and from its place above the ad, in canvas units per second.
 constexpr float kPanelSpeed = 2400;
 
@@ -150,10 +152,12 @@ void PopupGameStart::OnStart() {
 
     // The gardener gives her lesson where the ad would stand.
     hasLesson = Decor::TutorialController::ScheduleHeadStartBooster(this);
-    if (!hasLesson) {
+    if (!hasLesson && HasRoomForAd()) {
         Ads().ShowMrecAdOverBanner("PopupGameStart");
     }
     panel->position.y = PanelHeight();
+    gardenRacePlayers->Owner()->position.y =
+        AdvertisementManager::EdgesOfMrecOverBanner().x * Owner()->RectSize().y - kRacersBelowAd;
 }
 
 // The ad may load late, and it is hidden after another popup has covered this one.
@@ -163,7 +167,21 @@ void PopupGameStart::OnUpdate() {
 }
 
 float PopupGameStart::PanelHeight() const {
-    return hasLesson || Ads().IsMrecAdShowing() ? raisedY : 0;
+    if (hasLesson) {
+        return raisedY;
+    }
+    return Ads().IsMrecAdShowing() ? HeightOverAd() : 0;
+}
+
+float PopupGameStart::HeightOverAd() const {
+    const float screenHeight = Owner()->RectSize().y;
+    return AdvertisementManager::EdgesOfMrecOverBanner().y * screenHeight + panelDepth - screenHeight / 2;
+}
+
+// On a small phone the rectangle takes more than half of the screen.
+bool PopupGameStart::HasRoomForAd() const {
+    constexpr float kShortestScreen = 1920;
+    return HeightOverAd() <= raisedY + (Owner()->RectSize().y - kShortestScreen) / 2;
 }
 
 void PopupGameStart::ShowGoals() {

@@ -64,6 +64,9 @@ private:
     void OnUpdate() override;
 
     float PanelHeight() const;
+    /// The lowest place at which the panel clears the ad rectangle.
+    float HeightOverAd() const;
+    bool HasRoomForAd() const;
     void ShowGoals();
     void ShowBoosters();
     void ShowRace();
@@ -84,12 +87,14 @@ private:
     std::vector<Ref<HeadStartBoosterView>> headStartBoosterViews;
     std::vector<Ref<SceneObject>> arrows;
     Ref<UIGardenRacePlayerPanel> gardenRacePlayers;
-    /// The panel's height on the screen while the ad rectangle or a booster's lesson shows below it.
+    /// The highest place that the panel can take on a 9:16 screen. It is there during a booster's lesson.
     float raisedY = 0;
+    /// From the panel's middle to its lower edge.
+    float panelDepth = 0;
 
     FIELDS_EXTENDING(PopupGameStart, PopupBase, TextLevel, PlayButtonText, Play3MovesButtonText, btnPlayAds,
                      layoutPlay, layoutNextLevel, afterglow, GoalGroupTransform, GoalSample,
-                     headStartBoosterViews, arrows, gardenRacePlayers, raisedY);
+                     headStartBoosterViews, arrows, gardenRacePlayers, raisedY, panelDepth);
     HANDLERS_EXTENDING(PopupBase, OnBoosterPressed, OnEventButtonGamePlay, OnEventButtonGamePlay3Moves);
 
     bool isRetryState = false;
