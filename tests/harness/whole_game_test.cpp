@@ -16,7 +16,9 @@ WholeGameTest::WholeGameTest() {
 
 void WholeGameTest::StartGame() {
     ApplyServiceChanges();
-    ComposeGame(*game);
+    ComposeAreas();
+    Invoke(replaceServices);
+    GameScenes().LoadNow(LoadSceneUtility::StartSceneName);
     Step();
 }
 

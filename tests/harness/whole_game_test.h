@@ -64,6 +64,8 @@ protected:
     static PlayerData SavedPlayer();
 
     Driver driver;
+    /// `StartGame` calls it before anything uses a service.
+    std::function<void()> replaceServices;
 
 private:
     void ApplyServiceChanges() const;
