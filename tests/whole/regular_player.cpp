@@ -135,6 +135,13 @@ bool RegularPlayer::BuyFurniture() {
             hand.Press(item->GetId() + "/icon");
             hand.Press("PricePanel");
             const auto isPicking = [this] { return hand.CanPress("Picker/Apply"); };
+            if (item->Data().costToUnlock.type == CurrencyType::Ads) {
+                SitThrough();
+                if (!isPicking()) {
+                    // The ad has failed.
+                    return false;
+                }
+            }
             player.Pursue("get to the looks of what he has paid for", isPicking, [this] { SitThrough(); });
             return true;
         }
