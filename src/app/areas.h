@@ -6,6 +6,8 @@
 
 namespace plum {
 
+/// The stand-ins of the outside services, or the real ones.
+void ComposeServices();
 void ComposeCore();
 void ComposeAds();
 void ComposeEvents();

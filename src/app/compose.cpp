@@ -28,6 +28,7 @@ class LastingServices : public Component {
 REGISTER_COMPONENT(LastingServices);
 
 void ComposeAreas() {
+    ComposeServices();
     ComposeCore();
     ComposeAds();
     ComposeEvents();

@@ -7,7 +7,6 @@
 #include "core/analytics/analytics.h"
 #include "core/hooks.h"
 #include "services/ad_kits.h"
-#include "services/local/ads/local_ad_kits.h"
 #include "ui/popup/popup_utility.h"
 
 namespace plum {
@@ -57,7 +56,6 @@ public:
 } // namespace
 
 void ComposeAds() {
-    ProvideLocalAdKits();
     Provide<EventTracker>(std::make_shared<Trackers>());
     Provide<StartupAds>(std::make_shared<AdsAtStart>());
 

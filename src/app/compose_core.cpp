@@ -3,14 +3,11 @@
 #include "core/hooks.h"
 #include "core/sound/audio.h"
 #include "engine/ui/button.h"
-#include "services/local/local_services.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
 
 void ComposeCore() {
-    ProvideLocalServices();
-
     PerGame<ButtonSounds>().play = [](const std::string& sound) {
         AudioManager::Instance().PlaySFX(AudioClip(sound));
     };

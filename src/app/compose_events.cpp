@@ -7,24 +7,12 @@
 #include "events/players/player_services.h"
 #include "events/quests/daily_quests.h"
 #include "events/season_pass/season_pass.h"
-#include "match3/stage/stage_data.h"
-#include "services/local/local_accounts.h"
 #include "shop/offers/offer_products.h"
 #include "shop/store/selling.h"
 
 namespace plum {
 
-namespace {
-
-int MovesOfLevel(int level) {
-    return DataManager::LoadStageOfLevel(level).limit_Move - MoveReductionOf(level);
-}
-
-} // namespace
-
 void ComposeEvents() {
-    Provide<PlayerAccounts>(std::make_shared<LocalAccounts>(MovesOfLevel));
-
     Hooks().recordLoaded.Add(nullptr, [](PlayerData& player) {
         CollectorUtility::Repair(player.collectorData);
         SeasonPassUtility::Repair(player.seasonPassData);

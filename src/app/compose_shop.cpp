@@ -1,6 +1,5 @@
 #include "app/areas.h"
 #include "core/hooks.h"
-#include "services/local/local_store.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/offers/offer_products.h"
 #include "shop/store/selling.h"
@@ -8,7 +7,6 @@
 namespace plum {
 
 void ComposeShop() {
-    Provide<AppStore>(std::make_shared<LocalStore>());
     Hooks().recordLoaded.Add(nullptr, RepairGiftCounters);
     ProductDelivered().Add(nullptr, EndOfferOfProduct);
 }

@@ -7,6 +7,7 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/data/resources.h"
 #include "harness/whole_game_test.h"
+#include "services/local/local_services.h"
 
 namespace plum {
 
@@ -67,6 +68,7 @@ protected:
 
 private:
     void ComposeCoreAlone() {
+        ProvideLocalServices();
         ComposeCore();
         tracker =
             static_cast<RecordingTracker*>(&Provide<EventTracker>(std::make_shared<RecordingTracker>()));

@@ -5,13 +5,17 @@
 #include "engine/scene/prefab.h"
 #include "engine/ui/text_field.h"
 #include "harness/whole_game_test.h"
+#include "services/local/local_services.h"
 
 namespace plum {
 namespace {
 
 class DebugComponentsTest : public WholeGameTest {
 protected:
-    DebugComponentsTest() { ComposeCore(); }
+    DebugComponentsTest() {
+        ProvideLocalServices();
+        ComposeCore();
+    }
 
     /// Puts the nodes on a canvas.
     void Stage(const std::string& nodes) {

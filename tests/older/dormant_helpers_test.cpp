@@ -9,6 +9,7 @@
 #include "engine/scene/prefab_pool.h"
 #include "harness/whole_game_test.h"
 #include "older/server/util.h"
+#include "services/local/local_services.h"
 
 namespace plum {
 namespace {
@@ -18,7 +19,10 @@ using testing::Pair;
 
 class DormantHelpersTest : public WholeGameTest {
 protected:
-    DormantHelpersTest() { ComposeCore(); }
+    DormantHelpersTest() {
+        ProvideLocalServices();
+        ComposeCore();
+    }
 
     /// Puts the nodes on a canvas.
     void Stage(const std::string& nodes) {
