@@ -343,7 +343,10 @@ public:
         service.FetchProducts(std::move(listings), Kits().Rough(done));
     }
 
-    void FetchPurchases() override { service.FetchPurchases(); }
+    /// The answer comes after the orders, as it must.
+    void FetchPurchases(Callback<bool> done) override {
+        service.FetchPurchases([done](bool fetched) { Kits().After(7, [=] { done(fetched); }); });
+    }
 
     const StoreProduct* FindProduct(const std::string& id) const override { return service.FindProduct(id); }
 
