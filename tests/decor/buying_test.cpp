@@ -1,3 +1,4 @@
+#include "ads/scripted_kit.h"
 #include "core/events.h"
 #include "core/save/model.h"
 #include "core/text/localization.h"
@@ -169,6 +170,30 @@ TEST_F(Buying, AnItemForAnAdNeedsNoCoinsAndAFailedAdFreesTheScreen) {
 
     Buy("shelf");
     EXPECT_TRUE(Item("shelf").IsUnlocked());
+}
+
+TEST_F(Buying, AnAdsLateRewardPaysForItsOwnItem) {
+    ScriptedKit* kit = nullptr;
+    StartHome(1, 8, [&](PlayerData&) { kit = &ScriptedKit::Install(); });
+    const auto watchInVain = [&](const std::string& id) {
+        const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
+        Step(2);
+        Order(id);
+        ad->closed.Raise();
+        StepSeconds(3);
+        return ad;
+    };
+
+    const auto first = watchInVain("shelf");
+    driver.Press("shelf/icon");
+    first->reward("prize");
+    StepSeconds(0.5f);
+    EXPECT_TRUE(Item("shelf").Data().paid);
+    driver.Tap(kSky);
+    StepSeconds(1);
+    driver.Press("shelf/icon");
+    driver.Press("Picker/Apply");
+    EXPECT_TRUE(StepUntil([] { return Item("shelf").IsUnlocked(); }));
 }
 
 TEST_F(Buying, AnUnaffordableItemOffersALevelAndCostsNothing) {

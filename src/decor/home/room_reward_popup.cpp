@@ -27,6 +27,7 @@ private:
     /// One for each reward.
     Items icons;
     int multiplier = 1;
+    bool collected = false;
 };
 
 REGISTER_COMPONENT(PopupDecorCompletedReward);
@@ -45,7 +46,14 @@ void PopupDecorCompletedReward::Show() {
 
 void PopupDecorCompletedReward::BtnX2Reward() {
     if (multiplier == 1 && canCollect) {
-        OfferForAd({.placement = "roomcomplete_x2reward", .grant = WhileAlive(this, [this] { Double(); })});
+        const auto grant = [self = Ref(this), goods = rewards] {
+            if (self && !self->collected) {
+                self->Double();
+            } else {
+                Trade({.goods = goods});
+            }
+        };
+        OfferForAd({.placement = "roomcomplete_x2reward", .grant = grant});
     }
 }
 
@@ -66,6 +74,7 @@ void PopupDecorCompletedReward::Double() {
 }
 
 void PopupDecorCompletedReward::OnCollect() {
+    collected = true;
     Rewards goods = rewards;
     for (Reward& reward : goods) {
         reward.amount *= multiplier;

@@ -87,10 +87,19 @@ void SelectedItemInfoUIView::OnPointerClick() {
 }
 
 void SelectedItemInfoUIView::WatchAd() {
-    const auto watched = WhileAlive(this, [this] { CompletePurchase(); });
+    const auto waits = std::make_shared<bool>(true);
+    const auto watched = [waits, self = Ref(this), payLate = PayLateEvent] {
+        if (self && *waits) {
+            self->CompletePurchase();
+        } else {
+            Invoke(payLate);
+        }
+    };
     // No picker opens after a failed ad, so the exit area that was kept for it must be closed.
-    const auto failed =
-        WhileAlive(this, [] { UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose); });
+    const auto failed = WhileAlive(this, [waits] {
+        *waits = false;
+        UITransitionEvents().NotifyEvent(UITransitionEventId::ItemInfoClose);
+    });
     if (!OfferForAd({.placement = kAdPlacement, .grant = watched, .onFailed = failed})) {
         failed();
     }

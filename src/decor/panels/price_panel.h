@@ -29,6 +29,8 @@ public:
     std::function<bool()> UnlockCondition;
     /// The flight has landed, or the ad has been watched. Takes the price; false if it can no longer be paid.
     std::function<bool()> UnlockConfirmEvent;
+    /// Gives the item to a player who has turned to something else before the ad's reward came.
+    std::function<void()> PayLateEvent;
     /// Counts the currency bar down during the flight.
     std::function<void(float duration, int delta)> PlayDecreaseCoinEffectEvent;
 

@@ -108,12 +108,21 @@ void DesignController::OnDesignIconTouched(DesignItemView* item) {
 
     Select(item);
     AudioManager::Play_SFX(AudioClipId::ItemSelect);
+    if (item->Data().paid) {
+        UITransitionEvents().NotifyEvent(UITransitionEventId::ShowVariant);
+        return;
+    }
 
     const Currency& price = item->Data().costToUnlock;
     const bool inGems = price.type != CurrencyType::Coin;
     PlayerData::Current().costGem = inGems;
     selectedItemInfoView->Setup(item->LocalizedName(), price.value, SpriteOf(price.type),
                                 item->GetIcon()->WorldRect().Center());
+    selectedItemInfoView->PayLateEvent = [data = item->SharedData()] {
+        if (!data->unlocked && !std::exchange(data->paid, true)) {
+            GlobalEventObserver::InvokeDecorUnlockEvent();
+        }
+    };
     selectedItemInfoView->PlayDecreaseCoinEffectEvent = [this, inGems](float duration, int delta) {
         if (inGems) {
             currencyView->PlayChangeGemAnim(duration, delta);
@@ -264,6 +273,10 @@ void DesignController::ApplyVariant(DesignItemView& item, int variantIndex,
     item.SetVariant(variantIndex);
     item.Data().UnlockVariant(variantIndex);
     item.Data().EndPreview();
+    if (selectedItem && selectedItem != &item) {
+        // The ad's reward came late, and the player is choosing a look for something else.
+        return;
+    }
     selectedItem = nullptr;
 
     Guarded("applying a look", [&] {

@@ -99,17 +99,25 @@ bool IsHeld(const PopupBase* popup) {
 }
 
 void WatchAd(PopupBase* popup, const std::string& placement, std::function<void()> onReward,
-             std::function<void()> onFailed) {
-    const auto releaseAnd = [popup](std::function<void()> action) {
-        return WhileAlive(popup, [popup, action] {
-            SetHeld(popup, false);
-            Invoke(action);
+             std::function<void()> onFailed, std::function<void()> pay) {
+    const auto waits = std::make_shared<bool>(true);
+    const auto releaseAnd = [popup, waits](std::function<void()> action) {
+        return WhileAlive(popup, [popup, waits, action] {
+            if (std::exchange(*waits, false)) {
+                SetHeld(popup, false);
+            }
+            if (!IsHeld(popup)) {
+                Invoke(action);
+            }
         });
+    };
+    const auto grant = [pay, show = releaseAnd(onReward)] {
+        Invoke(pay);
+        show();
     };
 
     Hold(popup);
-    if (!OfferForAd(
-            {.placement = placement, .grant = releaseAnd(onReward), .onFailed = releaseAnd(onFailed)})) {
+    if (!OfferForAd({.placement = placement, .grant = grant, .onFailed = releaseAnd(onFailed)})) {
         SetHeld(popup, false);
     }
 }

@@ -38,8 +38,11 @@ void AfterInterstitial(const std::string& placement, bool due, std::function<voi
 void Hold(PopupBase* popup);
 bool IsHeld(const PopupBase* popup);
 /// Shows a rewarded ad, and holds the popup until the ad ends, so that nothing changes before the reward.
+///
+/// A reward may come long after its ad has failed. `pay` is called even then, wherever the player is. The
+/// other two are for the popup, and are not called once it has gone or leads on to something else.
 void WatchAd(PopupBase* popup, const std::string& placement, std::function<void()> onReward,
-             std::function<void()> onFailed = {});
+             std::function<void()> onFailed = {}, std::function<void()> pay = {});
 /// Counts an ad watched for three moves; true for the one that reaches the milestone.
 bool CountThreeMovesAd();
 

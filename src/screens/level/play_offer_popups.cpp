@@ -59,10 +59,8 @@ void PopupRequireChallenge::PlayAfterAd(const std::string& placement, std::funct
         return;
     }
 
-    WatchAd(this, placement, [this, pay] {
-        pay();
-        GetMoreChallenges();
-    });
+    WatchAd(
+        this, placement, [this] { GetMoreChallenges(); }, {}, std::move(pay));
 }
 
 } // namespace plum

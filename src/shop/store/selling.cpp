@@ -23,7 +23,9 @@ constexpr float kSpendingMilestoneUsd = 5;
 constexpr size_t kMostNotes = 20;
 
 struct AdOffers {
-    bool oneIsOpen = false;
+    /// The number of the offer whose ad is running, or 0.
+    int running = 0;
+    int last = 0;
 };
 
 struct StoreNews {
@@ -102,8 +104,11 @@ std::optional<Rewards> GoodsOwedFor(const std::string& productId) {
     return note != PlayerData::Current().purchaseNotes.end() ? note->goods : GoodsOfProduct(productId);
 }
 
-void OnAdEnded(const AdOffer& offer, bool rewarded) {
-    PerGame<AdOffers>().oneIsOpen = false;
+void OnAdEnded(const AdOffer& offer, int number, bool rewarded) {
+    // A reward may still follow a failure, when another offer is running.
+    if (int& running = PerGame<AdOffers>().running; running == number) {
+        running = 0;
+    }
     if (rewarded) {
         Trade({.goods = offer.goods, .grant = [&] {
                    Invoke(offer.grant);
@@ -175,22 +180,23 @@ void ShowPrice(const std::string& productId, Label* price, Label* before, float 
 }
 
 bool OfferForAd(AdOffer offer) {
-    bool& oneIsOpen = PerGame<AdOffers>().oneIsOpen;
-    if (std::exchange(oneIsOpen, true)) {
+    AdOffers& offers = PerGame<AdOffers>();
+    if (offers.running != 0) {
         return false;
     }
 
+    const int number = offers.running = ++offers.last;
     const auto rewarded = std::make_shared<bool>(false);
     Ads().ShowRewardedAd(
         offer.placement,
-        [offer, rewarded] {
+        [offer, number, rewarded] {
             *rewarded = true;
-            OnAdEnded(offer, true);
+            OnAdEnded(offer, number, true);
         },
-        [offer] { OnAdEnded(offer, false); });
+        [offer, number] { OnAdEnded(offer, number, false); });
 
     // The request failed at once, so no ad was shown. Tell the player why.
-    if (!oneIsOpen && !*rewarded) {
+    if (offers.running == 0 && !*rewarded) {
         PopupUtility::OpenPopupLiteMessage(Localize("load_ads_fail"));
     }
     return true;
