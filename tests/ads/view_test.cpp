@@ -84,6 +84,19 @@ TEST_F(AdViewTest, ALoadThatFindsABannerAlreadyThereEndsAndLetsTheNextOneRun) {
     EXPECT_TRUE(driver.IsVisible("AdBanner"));
 }
 
+TEST_F(AdViewTest, ABannerThatIsHiddenAtOnceCanComeBack) {
+    StartAtLevel();
+    Ads().ShowBannerAd("test");
+    ASSERT_TRUE(StepUntil([this] { return driver.IsVisible("AdBanner"); }));
+
+    // The kit's report that it was seen is still on its way.
+    Ads().HideBannerAd();
+    Step(5);
+    EXPECT_FALSE(Ads().IsBannerAdShowing());
+    ShowBanner();
+    EXPECT_TRUE(driver.IsVisible("AdBanner"));
+}
+
 TEST_F(AdViewTest, ADelayedHideWaitsForItsTime) {
     StartAtLevel();
     ShowBanner();

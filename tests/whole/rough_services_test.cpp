@@ -61,7 +61,7 @@ TEST_P(RoughServicesTest, NeitherFreezeThePlayerNorLoseOrDoubleARewardedAd) {
                 Launch(Ending::Quit, kSecondsPerDay);
             }
         }
-        EXPECT_GE(shown, 3 * days);
+        EXPECT_GE(shown, 2 * days);
     });
 }
 

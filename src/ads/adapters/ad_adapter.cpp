@@ -129,14 +129,10 @@ void BaseAdAdapter::Destroy() {
 }
 
 void BaseAdAdapter::OnOpened() {
-    if (!IsFullScreen(format)) {
-        isShowingAd = true;
-    } else if (!isShowingAd) {
-        log(" opened after it was given up");
-        return;
-    } else {
+    if (IsFullScreen(format)) {
         framesLeft = 0;
-        if (hold) {
+        if (!isShowingAd || hold) {
+            log(" opened again, or after it was given up");
             return;
         }
         hold.emplace();

@@ -156,7 +156,6 @@ private:
     }
 
     void ListenToView(const std::string& adId) {
-        view->impressionRecorded.Add(this, [this] { isShowingAd = true; });
         ListenTo(*view);
 
         view->loadFailed.Add(this, [this, adId](const std::string& reason) {

@@ -105,10 +105,8 @@ private:
             channel.loaded.Add(
                 this, [this](const std::string& id, const MaybeInfo&) { Invoke(callbacks.onAdShowed, id); });
         }
-        channel.expanded.Add(this, [this](const std::string&, const MaybeInfo&) {
-            log(" MAX banner ad Expanded");
-            isShowingAd = true;
-        });
+        channel.expanded.Add(
+            this, [this](const std::string&, const MaybeInfo&) { log(" MAX banner ad Expanded"); });
         channel.collapsed.Add(
             this, [this](const std::string&, const MaybeInfo&) { log(" MAX banner ad Collapsed"); });
     }
