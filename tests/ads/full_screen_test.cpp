@@ -1,3 +1,4 @@
+#include "ads/ad_button.h"
 #include "ads/adapters/ad_adapter.h"
 #include "ads_test.h"
 #include "core/scenes/scene_loader.h"
@@ -193,6 +194,28 @@ TEST_F(FullScreenTest, TheWinAdIsPacedByLevelsOrSeconds) {
     AdSettings().winGameAdType = 2;
     AdSettings().winGameAdCount = 3;
     EXPECT_FALSE(Ads().ShouldShowInterAdOnWin());
+}
+
+using ShippedGameTest = WholeGameTest;
+
+TEST_F(ShippedGameTest, NoAdIsForcedOnAPlayerBeforeLevelEightNorTwiceInFourMinutes) {
+    TurnAdsOn();
+    StartServices([](PlayerData& player) { player.match3Data.level = 7; });
+    GameClock().MoveWallClock(300);
+    EXPECT_FALSE(Ads().ShouldShowInterAdOnWin());
+    EXPECT_FALSE(AdButtonUtility::ReadyToShowAd(false));
+
+    Player().match3Data.level = 8;
+    EXPECT_TRUE(Ads().ShouldShowInterAdOnWin());
+    EXPECT_TRUE(AdButtonUtility::ReadyToShowAd(false));
+
+    Ads().ShowInterstitialAd("test");
+    CloseInterstitial();
+    GameClock().MoveWallClock(230);
+    EXPECT_FALSE(Ads().ShouldShowInterAdOnWin());
+    EXPECT_FALSE(AdButtonUtility::ReadyToShowAd(false));
+    GameClock().MoveWallClock(10);
+    EXPECT_TRUE(Ads().ShouldShowInterAdOnWin());
 }
 
 /// `AdvertisementManager` on an SDK that misbehaves as the test commands.
