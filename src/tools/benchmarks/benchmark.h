@@ -3,6 +3,7 @@
 #include "engine/game.h"
 #include "engine/platform/stopwatch.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -41,6 +42,23 @@ public:
 private:
     std::string folder;
     std::unique_ptr<Game> game;
+};
+
+/// Adds up the main thread's processor time for some work, corrected for the machine. A fixed task is timed
+/// in between; when the machine is slow, or busy with something else, that takes longer too.
+class FairTimer {
+public:
+    void Time(const std::function<void()>& work);
+
+    /// What the work would have taken on the machine that the limits were set on.
+    double Seconds() const { return workSeconds * Correction(); }
+
+    double Correction() const;
+
+private:
+    double workSeconds = 0;
+    double taskSeconds = 0;
+    int tasks = 0;
 };
 
 struct BenchmarkResult {

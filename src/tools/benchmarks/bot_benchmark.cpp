@@ -17,14 +17,16 @@ namespace {
 
 constexpr int kBotGames = 100;
 
-/// The result for games that began when the stopwatch read `start` and the game's clock read 0.
-BenchmarkResult BotResult(double start, int moves, bool allEnded) {
-    constexpr double kLeastSpeedUp = 500;
-
-    const double seconds = StopwatchSeconds() - start;
-    const double speedUp = GameClock().Time() / seconds;
-    return {fmt::format("{:.0f} moves/s, {:.0f} x real time", moves / seconds, speedUp),
-            allEnded && speedUp >= kLeastSpeedUp};
+/// Plays the games one after the other, from the moment when the game's clock reads 0. `playOne` tells
+/// whether its game has ended.
+BenchmarkResult MeasureBot(double leastSpeedUp, const std::function<bool()>& playOne) {
+    FairTimer timer;
+    bool allEnded = true;
+    for (int played = 0; played < kBotGames; ++played) {
+        timer.Time([&] { allEnded &= playOne(); });
+    }
+    const double speedUp = GameClock().Time() / timer.Seconds();
+    return {fmt::format("{:.0f} x real time", speedUp), allEnded && speedUp >= leastSpeedUp};
 }
 
 } // namespace
@@ -36,15 +38,13 @@ BENCHMARK(bot) {
     SetShowsDecoration(false);
     BareLevel::Author(1, "moves 30\ngoal red 70\ngoal blue 70");
 
-    const double start = StopwatchSeconds();
     const BareLevel level(1);
     Bot bot(1);
-    bool allEnded = true;
-    for (int played = 0; played < kBotGames; ++played) {
-        allEnded &= bot.PlayOut() >= LevelOutcome::Won;
+    return MeasureBot(12000, [&] {
+        const bool hasEnded = bot.PlayOut() >= LevelOutcome::Won;
         MatchManager::Instance()->StartGame();
-    }
-    return BotResult(start, bot.MovesMade(), allEnded);
+        return hasEnded;
+    });
 }
 
 /// The same on the map engine's board.
@@ -53,16 +53,13 @@ BENCHMARK(map_bot) {
     SetShowsDecoration(false);
     const MapLevelText text{.rows = PlainMapRows(), .goals = "N1:70,N5:70"};
 
-    const double start = StopwatchSeconds();
     const BareMapLevel level(text.Record());
-    GameMain& loop = GameMain::Main();
     MapBot bot(1);
-    bool allEnded = true;
-    for (int played = 0; played < kBotGames; ++played) {
-        allEnded &= bot.PlayOut() >= LevelOutcome::Won && FinishEndBonus();
-        loop.StartProto(text.Record());
-    }
-    return BotResult(start, bot.MovesMade(), allEnded);
+    return MeasureBot(7500, [&] {
+        const bool hasEnded = bot.PlayOut() >= LevelOutcome::Won && FinishEndBonus();
+        GameMain::Main().StartProto(text.Record());
+        return hasEnded;
+    });
 }
 
 } // namespace plum

@@ -89,42 +89,51 @@ std::vector<FrameCost> PlayCascade(const HeavyMove& move) {
 
     move.swapPair();
     std::vector<FrameCost> frames;
+    FairTimer timer;
     while (CurrentOutcome() == LevelOutcome::Busy) {
         if (frames.size() == kFreezeFrames) {
             throw std::runtime_error("the board does not settle");
         }
-        frames.push_back(meter.Measure());
+        timer.Time([&] { frames.push_back(meter.Measure()); });
     }
     if (frames.empty()) {
         throw std::runtime_error("the move was not made");
     }
+    for (FrameCost& frame : frames) {
+        frame.logicMilliseconds *= timer.Correction();
+    }
     return frames;
 }
 
-BenchmarkResult MeasureCascades(const std::vector<HeavyMove>& moves) {
-    constexpr double kMostMilliseconds = 2;
-
+/// `mostMilliseconds` is for the logic of any one frame, `mostInAll` for that of the longest cascade.
+BenchmarkResult MeasureCascades(const std::vector<HeavyMove>& moves, double mostMilliseconds,
+                                double mostInAll) {
     double milliseconds = 0;
+    double inAll = 0;
     int drawCalls = 0;
     for (const HeavyMove& move : moves) {
+        double sum = 0;
         for (const FrameCost& frame : MedianOfThree([&] { return PlayCascade(move); })) {
             milliseconds = std::max(milliseconds, frame.logicMilliseconds);
+            sum += frame.logicMilliseconds;
             drawCalls = std::max(drawCalls, frame.drawCalls);
         }
+        inAll = std::max(inAll, sum);
     }
-    return {fmt::format("{:.2f} ms logic, {} draw calls", milliseconds, drawCalls),
-            milliseconds <= kMostMilliseconds && drawCalls <= kMostDrawCalls};
+    return {fmt::format("{:.2f} ms logic, {:.0f} ms in all, {} draw calls", milliseconds, inAll, drawCalls),
+            milliseconds <= mostMilliseconds && inAll <= mostInAll && drawCalls <= kMostDrawCalls};
 }
 
 } // namespace
 
 BENCHMARK(cascade) {
     return MeasureCascades(
-        {{OpenStageWithTwoColourBombs, SwapStagePair}, {OpenStageWithColourBombAndButterfly, SwapStagePair}});
+        {{OpenStageWithTwoColourBombs, SwapStagePair}, {OpenStageWithColourBombAndButterfly, SwapStagePair}},
+        1, 13);
 }
 
 BENCHMARK(map_cascade) {
-    return MeasureCascades({{OpenMapLevelWithTwoRainbows, SwapMapRainbows}});
+    return MeasureCascades({{OpenMapLevelWithTwoRainbows, SwapMapRainbows}}, 0.7, 8);
 }
 
 } // namespace plum

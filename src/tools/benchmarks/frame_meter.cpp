@@ -28,6 +28,10 @@ FrameCost FrameMeter::Measure() {
 }
 
 FrameCost FrameMeter::Measure(const std::function<void()>& tick) {
+    // Frames follow each other faster than in play, so what was left to another thread is given its time
+    // here.
+    files::FinishAllWriting();
+
     const int callsBefore = device->DrawCalls();
     const double pixelsBefore = device->PixelsFilled();
     const int flushesBefore = files::FlushesWaitedFor();

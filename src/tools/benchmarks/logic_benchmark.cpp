@@ -15,7 +15,7 @@ constexpr int kRoutines = 100;
 constexpr int kUpdating = 50;
 constexpr int kGameSeconds = 600;
 
-constexpr double kLeastSpeed = 500;
+constexpr double kLeastSpeed = 3000;
 
 /// Waits as a board's routines do: for a frame, then for a moment.
 class Stepper : public Component {
@@ -59,11 +59,15 @@ BENCHMARK(logic) {
     const ScratchGame game;
     BuildBusyScene();
 
-    const double start = StopwatchSeconds();
-    for (int tick = 0; tick < kGameSeconds * kTicksPerSecond; ++tick) {
-        game->Tick();
+    FairTimer timer;
+    for (int second = 0; second < kGameSeconds; ++second) {
+        timer.Time([&] {
+            for (int tick = 0; tick < kTicksPerSecond; ++tick) {
+                game->Tick();
+            }
+        });
     }
-    const double speed = kGameSeconds / (StopwatchSeconds() - start);
+    const double speed = kGameSeconds / timer.Seconds();
     return {fmt::format("{:.0f} x real time", speed), speed >= kLeastSpeed};
 }
 

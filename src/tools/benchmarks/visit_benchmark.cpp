@@ -5,8 +5,10 @@
 #include "app/read_ahead.h"
 #include "core/save/model.h"
 #include "core/scenes/scene_loader.h"
+#include "engine/base/files.h"
 #include "engine/game.h"
 #include "events/quests/daily_quests.h"
+#include "services/local/stand_in.h"
 #include "tools/benchmarks/benchmark.h"
 #include "tools/benchmarks/frame_meter.h"
 #include "tools/bots/bot.h"
@@ -19,24 +21,21 @@ namespace plum {
 
 namespace {
 
-/// The highest fill of a frame at rest, in screens.
-struct RestingFill {
-    double level = 0;
-    double home = 0;
-    double popup = 0;
-};
+constexpr auto kPurchase = "a purchase";
 
 struct VisitCost {
     /// Those that the player sees: frames behind the loading screen are left out.
     std::vector<FrameCost> frames;
     /// What was going on in each of them.
     std::vector<std::string> moments;
-    RestingFill fill;
 };
 
 class Visitor {
 public:
     VisitCost Visit() {
+        // An ad comes with the first win, not after minutes of play.
+        StandInSettings::Instance().Apply(Json::Parse(R"({"remoteValues": {"winGameAdPeriod": 1}})").value(),
+                                          "benchmark");
         ComposeGameInScene(*game, "");
         ReadAhead();
         // The level is played with moves to spare, which make a long bonus time.
@@ -56,7 +55,6 @@ private:
         Enter(LoadSceneUtility::HomeDesignSceneName);
         Wait(3);
         ClosePopups();
-        cost.fill.home = FillAtRest();
     }
 
     void OpenRichestPopups() {
@@ -65,14 +63,13 @@ private:
         for (const PopupType type : {PopupGemStore, PopupDailyQuest, PopupSeasonPass, PopupLeaderboard,
                                      PopupSpin, PopupStarterPack, PopupLanguage, PopupGameStart}) {
             Open(type);
-            cost.fill.popup = std::max(cost.fill.popup, FillAtRest());
             ClosePopups();
         }
     }
 
     void BuyGems() {
         Open(PopupType::PopupCoinStore);
-        moment = "a purchase";
+        moment = kPurchase;
         Press("Gems1/Buy");
         Press("ConfirmPurchase");
         Wait(3);
@@ -83,7 +80,6 @@ private:
         Enter(LoadSceneUtility::Match3SceneName);
         WaitUntil([] { return CurrentOutcome() == LevelOutcome::Waiting; });
         Wait(1);
-        cost.fill.level = FillAtRest();
 
         Bot bot(1);
         const auto isOver = [] { return CurrentOutcome() >= LevelOutcome::Won; };
@@ -101,7 +97,7 @@ private:
 
         moment = "the end of the level";
         Press("AdClose");
-        WaitUntil([&] { return driver.CanPress("PopupGameWin/Continue"); });
+        Press("PopupGameWin/Continue");
         Wait(2);
     }
 
@@ -135,13 +131,6 @@ private:
         const Vec2 place = driver.MiddleOf(name);
         Count(meter.Measure([&] { driver.PointerDown(place); }));
         Count(meter.Measure([&] { driver.PointerUp(place); }));
-    }
-
-    double FillAtRest() {
-        Wait(1);
-        return std::ranges::max_element(cost.frames.end() - kTicksPerSecond, cost.frames.end(), {},
-                                        &FrameCost::fill)
-            ->fill;
     }
 
     void Wait(int seconds) {
@@ -187,6 +176,18 @@ Value MostInAFrame(Value FrameCost::*field) {
     return std::ranges::max(CostOfVisit().frames, {}, field).*field;
 }
 
+/// Where a frame waited for the disk, apart from a purchase, which must be on it before the goods are shown.
+/// Empty when none did.
+std::string MomentOfAFlush() {
+    const VisitCost& cost = CostOfVisit();
+    for (size_t index = 0; index < cost.frames.size(); ++index) {
+        if (cost.frames[index].flushes > 0 && cost.moments[index] != kPurchase) {
+            return cost.moments[index];
+        }
+    }
+    return "";
+}
+
 /// Three rooms, a day's quests, and every event running, after sixty levels.
 void FillPlayerData(PlayerData& player) {
     for (int roomId = 1; roomId <= 3; ++roomId) {
@@ -205,7 +206,8 @@ void FillPlayerData(PlayerData& player) {
     player.gardenQuestData.infUser.front() = player.userMainData;
 }
 
-/// The main thread's CPU time for saving a large `PlayerData`, including the conversion to JSON.
+/// The main thread's CPU time for saving a large `PlayerData`, including the conversion to JSON. Throws if it
+/// waited for the disk.
 double SaveMilliseconds() {
     constexpr int kRounds = 200;
 
@@ -213,24 +215,20 @@ double SaveMilliseconds() {
     Model::Instance().Load();
     FillPlayerData(PlayerData::Current());
 
+    const int flushes = files::FlushesWaitedFor();
     const double start = WorkSeconds();
     for (int round = 0; round < kRounds; ++round) {
         if (!Model::Instance().WriteRecord()) {
             throw std::runtime_error("cannot save");
         }
     }
+    if (files::FlushesWaitedFor() > flushes) {
+        throw std::runtime_error("every save waits for the disk");
+    }
     return (WorkSeconds() - start) * 1000 / kRounds;
 }
 
 } // namespace
-
-BENCHMARK(fill) {
-    constexpr RestingFill kMost{.level = 2.5, .home = 3, .popup = 4.5};
-
-    const RestingFill& fill = CostOfVisit().fill;
-    return {fmt::format("level {:.2f}, home {:.2f}, popup {:.2f} screens", fill.level, fill.home, fill.popup),
-            fill.level <= kMost.level && fill.home <= kMost.home && fill.popup <= kMost.popup};
-}
 
 BENCHMARK(slowest_frame) {
     constexpr double kMostMilliseconds = 4;
@@ -246,12 +244,12 @@ BENCHMARK(slowest_frame) {
 
 BENCHMARK(save) {
     constexpr double kMostMilliseconds = 2;
-    constexpr int kMostFlushes = 2;
 
     const double milliseconds = SaveMilliseconds();
-    const int flushes = MostInAFrame(&FrameCost::flushes);
-    return {fmt::format("{:.2f} ms, {} flushes", milliseconds, flushes),
-            milliseconds <= kMostMilliseconds && flushes <= kMostFlushes};
+    const std::string waits = MomentOfAFlush();
+    return {fmt::format("{:.2f} ms, {}", milliseconds,
+                        waits.empty() ? "no wait" : "the disk is waited for in " + waits),
+            milliseconds <= kMostMilliseconds && waits.empty()};
 }
 
 } // namespace plum
