@@ -3,6 +3,7 @@
 #include "decor/home_test.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/audio/sound_mix.h"
+#include "engine/effects/idle_motion.h"
 #include "engine/ui/slider.h"
 
 namespace plum {
@@ -97,10 +98,29 @@ TEST_F(Finishing, OnlyAWatchedAdDoublesTheReward) {
     EXPECT_TRUE(driver.IsVisible("60m"));
     EXPECT_TRUE(driver.IsVisible("x1000"));
     EXPECT_FALSE(driver.IsVisible("Double"));
+    EXPECT_TRUE(driver.IsVisible("Prompt"));
 
     TapCorner();
     EXPECT_EQ(Player().cointCount, kCoins + 1000);
     EXPECT_NEAR(Player().stamina.GetInfinityRemainingTime(), 3600, 2);
+}
+
+TEST_F(Finishing, TheRoomsButtonInvitesToARoomThatWaitsForItsFirstItem) {
+    const auto invites = [] { return FindObject("Hud/Rooms")->GetComponent<Breathe>()->IsEnabled(); };
+    StartHome(2, 14);
+    EXPECT_FALSE(invites());
+    Buy("basket");
+    WaitForReward();
+    TapCorner();
+    driver.Until("Hud/Play");
+    EXPECT_TRUE(invites());
+
+    driver.Press("Hud/Rooms");
+    StepSeconds(0.5f);
+    driver.Drag({900, 1100}, {300, 1100});
+    driver.Press("RoomPages/Enter");
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    EXPECT_FALSE(invites());
 }
 
 TEST_F(Finishing, TheProgressBarFollowsPurchasesAndMarksAThird) {

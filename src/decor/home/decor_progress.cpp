@@ -69,6 +69,13 @@ void DecorProgressUtility::MarkRoomRewardCollected() {
     }
 }
 
+bool DecorProgressUtility::IsNextRoomWaiting() {
+    PlayerHomeDesignData& home = PlayerData::Current().homeDesignData;
+    const RoomData* room = RoomDataTable::Instance().GetRoomDataWithId(home.currentRoomId);
+    const UnlockedRoomData* next = room ? home.GetUnlockedRoomData(room->nextRoomId) : nullptr;
+    return next && next->boughtItemData.empty();
+}
+
 void DecorProgressButton::OnCreate() {
     GlobalEventObserver::Instance().DecorApplyEvent.Add(this,
                                                         &DecorProgressButton::OnDecorProgressStateUpdate);

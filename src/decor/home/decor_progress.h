@@ -18,6 +18,8 @@ int DecorAwardAvailable();
 /// Every item of the current room is bought, and the room's reward has not been collected.
 bool IsRoomRewardDue();
 void MarkRoomRewardCollected();
+/// The next room is open, and nothing has been bought for it.
+bool IsNextRoomWaiting();
 
 } // namespace DecorProgressUtility
 

@@ -9,7 +9,9 @@
 #include "core/tables/progression.h"
 #include "core/text/localization.h"
 #include "core/util/service_utility.h"
+#include "decor/home/decor_progress.h"
 #include "engine/base/lists.h"
+#include "engine/effects/idle_motion.h"
 #include "engine/graphics/label.h"
 #include "events/collector/collector.h"
 #include "events/garden/quest_rules.h"
@@ -65,6 +67,8 @@ void DirectUIView::CheckButtonStatus() {
 
     const bool seesBanners = !AdvertisementManager::IsAdFree() && level >= AdSettings().levelStartAds;
     bottomRow->position.y = seesBanners ? bannerHeight : 0;
+
+    roomsInvitation->SetEnabled(DecorProgressUtility::IsNextRoomWaiting());
 
     const Progression::Features& features = Progression::Instance().features;
     freeGiftsButton->SetActive(level >= features.freeGifts);

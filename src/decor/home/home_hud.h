@@ -8,6 +8,7 @@
 
 namespace plum {
 
+class Breathe;
 class Label;
 class SocialPage;
 
@@ -56,6 +57,8 @@ private:
     /// Rises by `bannerHeight` for a player who is shown banners.
     Ref<SceneObject> bottomRow;
     float bannerHeight = 0;
+    /// Makes the button of the rooms breathe while the next room waits for its first item.
+    Ref<Breathe> roomsInvitation;
     Ref<SceneObject> freeGiftsButton;
     Ref<SceneObject> dailyBonusButton;
     Ref<SceneObject> questsButton;
@@ -71,9 +74,9 @@ private:
     Ref<SceneObject> gardenQuest;
     float animateDuration = 0.25f;
 
-    FIELDS(DirectUIView, currencyPanel, slides, levelText, bottomRow, bannerHeight, freeGiftsButton,
-           dailyBonusButton, questsButton, fanpageButton, socialPage, spinButton, removeAds, weeklyPack,
-           monthlyPack, collector, seasonPass, gardenRace, gardenQuest, animateDuration);
+    FIELDS(DirectUIView, currencyPanel, slides, levelText, bottomRow, bannerHeight, roomsInvitation,
+           freeGiftsButton, dailyBonusButton, questsButton, fanpageButton, socialPage, spinButton, removeAds,
+           weeklyPack, monthlyPack, collector, seasonPass, gardenRace, gardenQuest, animateDuration);
     HANDLERS(OnRoomView, OnEditItems, OnSetting, OnFanpage, OnDailyBonus);
 
     bool isShown = true;

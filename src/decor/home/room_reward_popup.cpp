@@ -32,6 +32,12 @@ private:
 
 REGISTER_COMPONENT(PopupDecorCompletedReward);
 
+namespace {
+
+constexpr float kCountSeconds = 1;
+
+} // namespace
+
 void PopupDecorCompletedReward::Show() {
     PopupReward::Show();
     if (!icons.empty()) {
@@ -61,15 +67,18 @@ void PopupDecorCompletedReward::Double() {
     multiplier = 2;
     btnX2Reward->SetActive(false);
     txtContinue->SetActive(false);
+    After(kCountSeconds, [this] { txtContinue->SetActive(true); });
     AudioManager::Play_SFX(AudioClipId::DailyBonus);
 
     for (size_t index = 0; index < icons.size(); ++index) {
         const Reward reward = rewards[index];
         RewardItemController* icon = icons[index];
-        TweenInt(icon, reward.amount, multiplier * reward.amount, 1, [icon, type = reward.type](int amount) {
-            // Always in minutes, or the last step would show "1h".
-            icon->SetCount(IsTimedReward(type) ? MinutesText(amount) : RewardAmountText({type, amount}));
-        });
+        TweenInt(
+            icon, reward.amount, multiplier * reward.amount, kCountSeconds,
+            [icon, type = reward.type](int amount) {
+                // Always in minutes, or the last step would show "1h".
+                icon->SetCount(IsTimedReward(type) ? MinutesText(amount) : RewardAmountText({type, amount}));
+            });
     }
 }
 
