@@ -3,6 +3,7 @@
 #include "core/events.h"
 #include "engine/data/preferences.h"
 #include "engine/data/resources.h"
+#include "services/ad_kits.h"
 
 namespace plum {
 namespace {
@@ -132,6 +133,42 @@ TEST_F(AdStartTest, ConsentEndsOnceOnEveryPathAndAlwaysLetsTheGameGoOn) {
         EXPECT_EQ(Heard(), path.outcome);
         EXPECT_THAT(Sent("analytics", path.event ? path.event : "UMP_consent_accepted"), SizeIs(1));
     }
+}
+
+/// Answers each update twice, and leaves its form open until the test closes it.
+struct ScriptedConsent : ConsentKit {
+    bool CanRequestAds() const override { return false; }
+
+    void RequestUpdate(bool, Done done) override {
+        done(std::nullopt);
+        done(std::nullopt);
+    }
+
+    void ShowFormIfRequired(Done done) override {
+        ++formsShown;
+        dismissed = std::move(done);
+    }
+
+    bool IsFormOpen() const override { return formsShown > 0 && !closed; }
+
+    Done dismissed;
+    int formsShown = 0;
+    bool closed = false;
+};
+
+TEST_F(AdStartTest, StartUpWaitsForAnyKitsFormWhichOpensOnce) {
+    ChangeServices(R"({"modes": {"max": "silent"}})");
+    const auto consent = std::make_shared<ScriptedConsent>();
+    replaceServices = [&] { Provide<ConsentKit>(consent); };
+    StartGame();
+    UMPManager::Instance().Init({}, {});
+
+    StepSeconds(30);
+    EXPECT_EQ(consent->formsShown, 1);
+    EXPECT_FALSE(driver.IsVisible("Play"));
+
+    consent->closed = true;
+    EXPECT_TRUE(StepUntil([this] { return driver.IsVisible("Play"); }));
 }
 
 TEST(AdConfigTest, OrdersEnabledEntriesWithUnlistedNetworksFirst) {
