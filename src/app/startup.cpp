@@ -1,6 +1,7 @@
 #include "app/startup.h"
 
 #include "core/hooks.h"
+#include "core/ledger.h"
 #include "core/save/model.h"
 #include "core/sound/audio.h"
 #include "core/tables/booster_table.h"
@@ -35,6 +36,8 @@ void LoadGameData() {
     Model::Instance().Load();
     Hooks().levelRecordWanted.Raise(PlayerData::GetLevel());
     CustomLocalization::Load();
+    // The last run may have ended before the win popup could pay.
+    PayWinBonus();
 }
 
 void BeginSession() {

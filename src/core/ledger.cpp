@@ -149,6 +149,18 @@ void UseUpBooster(HeadStartBoosterType booster) {
     UseUp(RewardOf(booster));
 }
 
+void PayWinBonus() {
+    WinBonus& owed = PlayerData::Current().match3Data.winBonus;
+    if (owed.coins == 0 && owed.gems == 0) {
+        return;
+    }
+
+    ChangeAndSave([&owed] {
+        const WinBonus bonus = std::exchange(owed, {});
+        Trade({.goods = {{CurrencyCoin, bonus.coins}, {CurrencyGem, bonus.gems}}});
+    });
+}
+
 RewardType RewardOf(BoosterType booster) {
     return RewardAfter(IngameBoosterHammer, booster);
 }

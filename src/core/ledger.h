@@ -53,6 +53,9 @@ void LoseLife();
 void UseUpBooster(BoosterType booster);
 void UseUpBooster(HeadStartBoosterType booster);
 
+/// Pays the coins and gems that won levels still owe. Calling it again pays nothing.
+void PayWinBonus();
+
 RewardType RewardOf(BoosterType booster);
 RewardType RewardOf(HeadStartBoosterType booster);
 

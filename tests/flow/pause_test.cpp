@@ -98,6 +98,30 @@ TEST_F(PauseTest, PauseCannotInterruptAWin) {
     }
 }
 
+TEST_F(PauseTest, ALevelThatIsWonBehindThePauseCannotBeLost) {
+    EnterLevel(kWinnable);
+    driver.Press("MiniShop");
+    driver.Press("PopupMiniShop/Boosters/Lightning/Buy");
+    driver.Until("ConfirmPurchase");
+    ChangeServices(R"({"modes": {"store": "slow"}, "slowSeconds": 5})");
+    driver.Press("ConfirmPurchase");
+    const double confirmed = GameClock().Time();
+    driver.Press("PopupMiniShop/Close");
+    while (GameClock().Time() < confirmed + 4.3) {
+        Step();
+    }
+
+    // The purchase's reward opens over the pause, and the level is won behind both.
+    MakeOpeningMove();
+    Pause();
+    while (Top() != PopupGameWin) {
+        Step();
+        ASSERT_FALSE(driver.CanPress("PopupPause/Quit") && Player().match3Data.level > kLevel);
+    }
+    EXPECT_EQ(Lives(), 5);
+    EXPECT_THAT(finishes, ElementsAre(Finish{true, 2}));
+}
+
 TEST_F(PauseTest, AGardenQuestIsLostOnlyAfterAWarning) {
     EnterLevel(kWinnable);
     GardenQuestData& quest = Player().gardenQuestData;

@@ -21,7 +21,8 @@ protected:
     /// The win popup alone, with a bonus of 150.
     void ShowWinPopup(const Prepare& prepare = {}) {
         StartWithoutScene(prepare);
-        SceneObject::Create("Flow")->AddComponent<PopupLevelFlow>()->ShowWin(150);
+        Player().match3Data.winBonus = {.coins = 150, .gems = 1};
+        SceneObject::Create("Flow")->AddComponent<PopupLevelFlow>()->ShowWin();
     }
 
     int NumberOf(std::string_view name) const {
@@ -58,20 +59,6 @@ TEST_F(WinTest, AWinPaysOnceAndLeadsIntoTheNextLevel) {
     EXPECT_EQ(Player().gemCount, kGems + 1);
     EXPECT_EQ(Player().m3LevelCounter, 1);
     EXPECT_EQ(Lives(), 5);
-}
-
-TEST_F(WinTest, QuittingOnTheWinPopupSavesTheBonusOnce) {
-    for (const bool pressesContinue : {false, true}) {
-        ShowWinPopup();
-        StepSeconds(1);
-        if (pressesContinue) {
-            driver.Press("PopupGameWin/Continue");
-        }
-
-        NewGame(Ending::Quit);
-        EXPECT_EQ(SavedPlayer().cointCount, kCoins + 150);
-        EXPECT_EQ(SavedPlayer().gemCount, kGems + 1);
-    }
 }
 
 TEST_F(WinTest, ALevelsFixedWaitsTakeNoMoreThanTwelveAndAHalfSeconds) {
@@ -169,31 +156,37 @@ TEST_F(WinTest, TheInterstitialCanFollowThePayoutInstead) {
     EXPECT_EQ(Player().cointCount, kCoins + 160);
 }
 
-TEST_F(WinTest, TheLevelRisesOnceHoweverTheLeaderboardAnswers) {
-    EnterLevel(kWinnable);
-
+TEST_F(WinTest, TheLevelRisesWithTheLastGoalHoweverTheLeaderboardAnswers) {
     for (const char* mode : {"works", "fails", "slow", "silent"}) {
         SCOPED_TRACE(mode);
-        const int level = Player().match3Data.level;
+        NewGame(Ending::Kill);
+        EnterLevel(kWinnable);
         ChangeServices(fmt::format(R"({{"modes": {{"accounts": "{}"}}}})", mode));
 
-        Open(PopupGameComplete);
+        MakeOpeningMove();
+        WaitForPopup(PopupGameComplete);
+        EXPECT_EQ(Player().match3Data.level, kLevel + 1);
         TapOutside();
         EXPECT_EQ(Top(), PopupGameComplete);
-        WaitForPopup(None);
-        EXPECT_EQ(Player().match3Data.level, level + 1);
         StepSeconds(30);
-        EXPECT_EQ(Player().match3Data.level, level + 1);
+        EXPECT_EQ(Player().match3Data.level, kLevel + 1);
     }
 }
 
-TEST_F(WinTest, WithoutTheStageEngineTheCompleteBannerRecordsNothing) {
-    StartWithoutScene();
-    Open(PopupGameComplete);
-    WaitForPopup(None);
+TEST_F(WinTest, TheRewardOfASlowAdHidesNeitherTheWinNorItsReport) {
+    EnterLevel(kWinnable);
+    ChangeServices(R"({"modes": {"admob": "slow", "max": "slow"}, "slowSeconds": 2})");
+    MakeOpeningMove();
+    driver.Press("FreeHammer");
+    StepSeconds(4);
+    driver.Press("AdCollect");
+    StepSeconds(1);
+    driver.Press("PopupReward/Collect");
+    WaitForPopup(PopupGameWin);
+    EXPECT_THAT(finishes, ElementsAre(Finish{true, 2}));
 
-    EXPECT_EQ(Player().match3Data.level, kLevel);
-    EXPECT_THAT(finishes, testing::IsEmpty());
+    driver.Press("PopupGameWin/Continue");
+    driver.Until("ButtonNext");
 }
 
 TEST_F(WinTest, TheMultiplyAdPaysWhatItPromisedAndContinueWaitsForIt) {

@@ -26,8 +26,8 @@ public:
     void Answer(const std::string& popup);
 
     std::vector<std::string> sounds;
-    /// Popups ("banner", "complete", "win ad", "win 170", "out of moves", "fail") and captions ("combo 4",
-    /// "shuffling", "move warning"), in order.
+    /// Popups ("banner", "complete", "win ad", "win", "out of moves", "fail"), captions ("combo 4",
+    /// "shuffling", "move warning") and the coins of a win ("won 170"), in order.
     std::vector<std::string> events;
     /// Popups with an entry here wait for `Answer`.
     std::map<std::string, Completion> held;
@@ -81,11 +81,14 @@ private:
         Ask("banner", hidden);
     }
 
-    void ShowLevelComplete(Completion accepted) override { Ask("complete", accepted); }
+    void ShowLevelComplete(const LevelWin& win, Completion accepted) override {
+        events.push_back(fmt::format("won {}", win.coins));
+        Ask("complete", accepted);
+    }
 
     void ShowWinAd(Completion closed) override { Ask("win ad", closed); }
 
-    void ShowWin(int bonusCoins) override { events.push_back(fmt::format("win {}", bonusCoins)); }
+    void ShowWin() override { events.push_back("win"); }
 
     void ShowOutOfMoves() override { events.push_back("out of moves"); }
 

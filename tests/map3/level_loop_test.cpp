@@ -128,8 +128,7 @@ TEST_F(MapLoopTest, TheHeadStartBringsMovesAndAsManySpecialChipsAsThereIsRoomFor
     EXPECT_EQ(CountOf("E"), 0);
 }
 
-TEST_F(MapLoopTest, TheEndBonusPaysTenCoinsForEveryMoveLeftAndRaisesTheLevelOnce) {
-    const int level = PlayerData::Current().match3Data.level;
+TEST_F(MapLoopTest, TheEndBonusPaysTenCoinsForEveryMoveLeft) {
     StartOnFiller("N2 3,7 5,7 4,6; :G 0,8 1,8 2,8 3,8 4,8 5,8 6,8 7,8 8,8",
                   {.goals = "N2:3", .moves = 8, .colors = "20,0,20,20,20,20"});
     Drag({4, 6}, {4, 7});
@@ -137,9 +136,6 @@ TEST_F(MapLoopTest, TheEndBonusPaysTenCoinsForEveryMoveLeftAndRaisesTheLevelOnce
 
     EXPECT_EQ(Level().Bonus().currentBonusCoin, 370);
     EXPECT_EQ(Moves(), 0);
-
-    Level().Bonus().SkipFestival();
-    EXPECT_EQ(PlayerData::Current().match3Data.level, level + 1);
 }
 
 TEST_F(MapLoopTest, TheEndBonusEndsWhenMovesAreLeftButNoChipCanChange) {

@@ -236,8 +236,6 @@ TEST_F(MapFlowTest, ANewSkinLoadsTheMapLevelAgainAndCostsNoLife) {
 TEST_F(MapFlowTest, ALevelGivenUpInTheSettingsIsNotWonBehindThePopup) {
     OpenOneMatchLevel("N2:3", 21);
     MakeTheMatch();
-    WaitForPopup(PopupType::PopupGameComplete);
-    WaitForPopup(PopupType::None);
     GiveUpFromTheSettings();
     StepSeconds(60);
 
@@ -245,6 +243,22 @@ TEST_F(MapFlowTest, ALevelGivenUpInTheSettingsIsNotWonBehindThePopup) {
     EXPECT_EQ(Player().match3Data.level, kStartLevel);
     EXPECT_THAT(finishes, ElementsAre(Pair(false, 0)));
     EXPECT_EQ(Lives(), 4);
+}
+
+TEST_F(MapFlowTest, AWonLevelCannotBeGivenUpAndIsPaidAfterAKill) {
+    OpenOneMatchLevel("N2:3", 21);
+    MakeTheMatch();
+    WaitForPopup(PopupType::PopupGameComplete);
+    WaitForPopup(PopupType::None);
+    driver.Back();
+    EXPECT_EQ(Top(), PopupType::None);
+
+    NewGame(Ending::Kill);
+    StartServices();
+    EXPECT_EQ(Player().match3Data.level, kStartLevel + 1);
+    EXPECT_EQ(Player().cointCount, 500);
+    EXPECT_EQ(Player().gemCount, kStartGems + 1);
+    EXPECT_EQ(Lives(), 5);
 }
 
 /// Plays on from level to level as a player would, and buys moves whenever the bot runs out.

@@ -146,7 +146,7 @@ TEST_F(LevelCourseTest, BonusTimeFiresEverySpareMoveAndSpecialPieceAndPaysForThe
     EXPECT_EQ(view.shownMoves, 0);
     EXPECT_EQ(GetSpecialItem(Match().m_ListBoard), nullptr);
     EXPECT_EQ(CountOf("@@"), 0);
-    EXPECT_THAT(view.events, testing::IsSupersetOf({"complete", "win ad", "win 170"}));
+    EXPECT_THAT(view.events, testing::IsSupersetOf({"won 170", "complete", "win ad", "win"}));
 }
 
 TEST_F(LevelCourseTest, BonusTimeEndsWhenNoPieceIsLeftForIt) {
@@ -155,11 +155,9 @@ TEST_F(LevelCourseTest, BonusTimeEndsWhenNoPieceIsLeftForIt) {
     EXPECT_EQ(Move({2, 0}, {3, 0}), LevelOutcome::Won);
 }
 
-TEST_F(LevelCourseTest, TheWinIsAppliedOnceAndReportedForTheLevelThatWasPlayed) {
+TEST_F(LevelCourseTest, AWinIsShownOnceAndReportedForTheLevelThatWasPlayed) {
     auto log = std::make_shared<WinLog>();
     Provide<EventTracker>(log);
-    int wins = 0;
-    Hooks().gameWon.Add(&view, [&wins] { ++wins; });
     view.held["complete"];
     StartOnFiller(kWonByOneMove, 7);
 
@@ -173,8 +171,8 @@ TEST_F(LevelCourseTest, TheWinIsAppliedOnceAndReportedForTheLevelThatWasPlayed) 
     Match().bonusRound.StopBonusTime();
     StepSeconds(1);
 
-    EXPECT_EQ(wins, 1);
-    EXPECT_EQ(view.Count("win 245"), 1);
+    EXPECT_EQ(view.Count("won 245"), 1);
+    EXPECT_EQ(view.Count("win"), 1);
     EXPECT_EQ(view.Count("win ad"), 1);
     EXPECT_THAT(log->levels, ElementsAre(7));
 }

@@ -131,6 +131,7 @@ TEST_F(PiggyBankRulesTest, ABankWithTooFewGemsShowsItsThresholdAndIsNotForSale) 
 TEST_F(PiggyBankRulesTest, AWinsGemsFlyInUpToTheCapAndTheScreenClosesByItself) {
     Fill(1, 78);
     int timesHidden = 0;
+    PiggyBankUtility::OnGameWin();
     OpenPopup(PopupType::PopupPiggyBankCollect)->PostAnimateHideEvent = [&] { ++timesHidden; };
     StepSeconds(3.7f);
     EXPECT_EQ(driver.TextOf("Stash"), "80");

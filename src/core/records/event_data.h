@@ -36,7 +36,7 @@ struct PlayerCollectorData {
     ColorType colorType = ColorType::RED;
     ItemType itemType = ItemType::Normal;
     int itemCount = 0;
-    /// Collected in the level being played.
+    /// Collected in the level being played, and lost with it.
     int itemCountTmp = 0;
     /// The counts already shown by the popup's bar, and by the home screen's reward popup.
     int claimedItemCount = 0;

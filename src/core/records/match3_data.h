@@ -10,6 +10,14 @@ namespace plum {
 
 using HeadStartBoosterInfinity = TimedPeriod;
 
+/// What won levels have earned and not yet paid. The win popup pays it, or else the next start.
+struct WinBonus {
+    int coins = 0;
+    int gems = 0;
+
+    FIELDS(WinBonus, coins, gems);
+};
+
 /// The player's level and boosters. For a booster without an entry, the count is 0 and adding does nothing.
 struct PlayerMatch3Data {
     /// Higher than any player will reach, and low enough not to overflow.
@@ -31,6 +39,7 @@ struct PlayerMatch3Data {
     int level = 1;
     /// Attempts at that level.
     int turnPlay = 0;
+    WinBonus winBonus;
     std::vector<int> ingameBooster;
     std::vector<int> headStartBoosterCounts;
     std::vector<HeadStartBoosterInfinity> headStartBoosterInfinities;
@@ -39,7 +48,7 @@ struct PlayerMatch3Data {
     std::string jewelPackId;
     std::vector<std::string> unlockedJewelPackIds;
 
-    FIELDS(PlayerMatch3Data, level, turnPlay, ingameBooster, headStartBoosterCounts,
+    FIELDS(PlayerMatch3Data, level, turnPlay, winBonus, ingameBooster, headStartBoosterCounts,
            headStartBoosterInfinities, showTutorialStartBooster, showTutorialIngameBooster, jewelPackId,
            unlockedJewelPackIds);
 };

@@ -13,12 +13,14 @@ struct PiggyBankData {
     bool smashLvl5Flag = false;
     int level = 1;
     int gemCount = 0;
+    /// Earned by won levels, and not yet put into the bank.
+    int wonGems = 0;
     int missingCount = 0;
     std::string nextLevelAvailaibleTime;
     std::string periodExpireTime;
     std::string periodAvailableTime;
 
-    FIELDS(PiggyBankData, removed, enterPeriod, smashLvl5Flag, level, gemCount, missingCount,
+    FIELDS(PiggyBankData, removed, enterPeriod, smashLvl5Flag, level, gemCount, wonGems, missingCount,
            nextLevelAvailaibleTime, periodExpireTime, periodAvailableTime);
 };
 

@@ -98,7 +98,7 @@ void CollectItem(ItemType kind, ColorType color) {
 void ApplyItemCount() {
     PlayerCollectorData& data = Data();
     if (data.itemCountTmp != 0) {
-        data.itemCount += data.itemCountTmp;
+        data.itemCount += std::exchange(data.itemCountTmp, 0);
         data.sliderCanMove = true;
     }
 }

@@ -48,7 +48,7 @@ void ResetCollectorData();
 void ResetItemCount();
 /// Call when a piece bursts.
 void CollectItem(ItemType kind, ColorType color);
-/// Call when the level is won.
+/// Call when the level is won, and again for the pieces of its bonus time.
 void ApplyItemCount();
 
 /// Call when the popup has shown all collected items.

@@ -5,7 +5,6 @@
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/engine/piece_search.h"
-#include "match3/engine/root/game_manager.h"
 #include "match3/pieces/effects/effect_manager.h"
 
 namespace plum {
@@ -23,7 +22,6 @@ constexpr float kBonusBombChance = 0.3f;
 } // namespace
 
 void BonusRound::BonusTime() {
-    match.Level().root->RemainingMove = match.m_CSD->LimitMove();
     StartBonusTime = match.StartRoutine(Co_BonusTime());
 }
 

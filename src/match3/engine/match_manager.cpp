@@ -126,10 +126,10 @@ void MatchManager::SetMatchState(MatchState state) {
     case MatchState::Shuffling: Shuffling(); break;
     case MatchState::BonusTime:
         GlobalEventObserver::InvokeBonusTimeEvent();
-        TheFlow().ShowLevelComplete(WhileAlive(this, [this] {
-            TheHud().ShowSkipBonusTimeButton();
-            bonusRound.BonusTime();
-        }));
+        TheFlow().ShowLevelComplete(Win(), WhileAlive(this, [this] {
+                                        TheHud().ShowSkipBonusTimeButton();
+                                        bonusRound.BonusTime();
+                                    }));
         break;
     case MatchState::GameClear: TheFlow().ShowWinAd(WhileAlive(this, [this] { GameClear(); })); break;
     case MatchState::GameFail:
@@ -137,6 +137,12 @@ void MatchManager::SetMatchState(MatchState state) {
         StageFailCount(true);
         break;
     }
+}
+
+LevelWin MatchManager::Win() const {
+    const Prices::Win& payout = Prices::Instance().win;
+    const int movesLeft = m_CSD->LimitMove();
+    return {.movesLeft = movesLeft, .coins = movesLeft * payout.coinsPerMoveLeft + payout.coins};
 }
 
 void MatchManager::ShowFailPopup() {
@@ -228,10 +234,8 @@ void MatchManager::GameClear() {
 
     After(kResultDelay, [&root] {
         root.HideMainUI();
-        const Prices::Win& payout = Prices::Instance().win;
-        TheFlow().ShowWin(root.RemainingMove * payout.coinsPerMoveLeft + payout.coins);
+        TheFlow().ShowWin();
     });
-    player.OnGameWin();
     StageFailCount(false);
 }
 

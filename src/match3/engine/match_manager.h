@@ -161,6 +161,7 @@ private:
     void OnUpdate() override;
     void OnLateUpdate() override;
 
+    LevelWin Win() const;
     void ShowFailPopup();
     void LogFaultsOnceSettled();
 

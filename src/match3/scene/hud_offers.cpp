@@ -54,7 +54,9 @@ void PayGift(CashItem gift, int amount) {
     Trade({.goods = rewards});
     HandToLevel(rewards);
 
-    if (auto* popup = dynamic_cast<PopupReward*>(OpenPopup(PopupType::PopupReward))) {
+    // The ad may end late, over the popups of the won level.
+    if (auto* popup = dynamic_cast<PopupReward*>(
+            OpenPopup(PopupType::PopupReward, CurrentPopupBehaviour::KeepShowing))) {
         RewardItemController* item = popup->AddReward(rewards.front(), CounterUpdate::CountByAmount);
         if (gift != CashItem::None) {
             item->CompleteAction = [gift] { AnnounceCount(gift); };

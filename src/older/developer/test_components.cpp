@@ -128,6 +128,7 @@ class TestingScene : public Component {
     }
 
     void OpenWinPopup() {
+        PlayerData::Current().match3Data.winBonus = {.coins = kBonusCoins, .gems = 1};
         auto* popup = PopupSystem::GetOpenBuilder().SetType(PopupType::PopupGameWin).Open<PopupGameWin>();
         if (!popup) {
             return;
@@ -135,7 +136,6 @@ class TestingScene : public Component {
 
         PopupSystem::Instance().SetBackBlockerPressedEventOfCurrentPopup(
             WhileAlive(popup, [popup] { popup->OnPressContinue(); }));
-        popup->SetBonusCoin(kBonusCoins);
         popup->CloseEvent = [] {
             SoundSFX::StopAll();
             SoundSFX::SetMuted(false);

@@ -262,8 +262,6 @@ void StageClearCharacter::ClearSound(int num) {
 void StageClearCharacter::StageClear_Pop() {
     GameManager* root = GameManager::Instance();
     PlayerMatch3Data& progress = PlayerData::Current().match3Data;
-    // The level-complete popup raises the level too, unless it has been raised already.
-    const int nextLevel = progress.level + 1;
 
     Owner()->SetActive(false);
     if (root->m_specialmissionchk) {
@@ -274,7 +272,7 @@ void StageClearCharacter::StageClear_Pop() {
         OpenPopup(PopupType::PopupGameComplete);
     }
 
-    progress.level = nextLevel;
+    ++progress.level;
     progress.turnPlay = 0;
 }
 

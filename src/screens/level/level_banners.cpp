@@ -1,14 +1,8 @@
 #include "screens/level/level_banners.h"
 
-#include "core/events.h"
-#include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
-#include "events/garden/race_rules.h"
-#include "events/players/cloud_services.h"
-#include "events/players/player_services.h"
-#include "match3/engine/match_manager.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/scene/level_screen.h"
 #include "ui/effects/word_effects.h"
@@ -31,19 +25,6 @@ void DarkenBehind(const PopupBase* banner) {
     if (PopupSystem::Instance().TopPopup() == banner) {
         PopupSystem::Instance().ForceBackgroundEffectActive(true);
     }
-}
-
-/// Raises the level once. Both the leaderboard's answer and the end of the banner call it.
-void AdvanceFrom(int wonLevel) {
-    int& level = PlayerData::Current().match3Data.level;
-    if (level == wonLevel) {
-        ++level;
-    }
-}
-
-int MovesLeft() {
-    const MatchManager* match = MatchManager::Instance();
-    return match && match->m_CSD ? match->m_CSD->LimitMove() : 0;
 }
 
 } // namespace
@@ -84,19 +65,7 @@ void PopupGameComplete::Show() {
         level->SetBlockAll(true);
         UI_ThreeMatch::Instance()->HideComboText();
         AudioManager::Play_SFX(AudioClipId::LevelPass);
-        RecordWin();
     }
-}
-
-void PopupGameComplete::RecordWin() {
-    PlayerData& player = PlayerData::Current();
-    wonLevel = player.match3Data.level;
-    if (PlayerServicesManager* services = PlayerServicesManager::Existing()) {
-        services->UpdateDataLevel();
-    }
-    GardenRaceUtility::ApplyRaceChange();
-    player.match3Data.turnPlay = 0;
-    CloudServices::UpdatePlayerScore([level = *wonLevel] { AdvanceFrom(level); });
 }
 
 Routine PopupGameComplete::Celebrate() {
@@ -108,15 +77,9 @@ Routine PopupGameComplete::Celebrate() {
     co_await Seconds(kLettersSeconds);
 
     Dismiss();
-    if (wonLevel) {
-        GlobalEventObserver::InvokeFinishLevelEvent(true, MovesLeft());
-    }
 }
 
 void PopupGameComplete::Close(bool forceDestroying) {
-    if (wonLevel) {
-        AdvanceFrom(*wonLevel);
-    }
     TerminateInternal(forceDestroying);
     Accept(true);
 }

@@ -36,23 +36,18 @@ private:
     Vec2 sourcePos{0};
 };
 
-/// Celebrates the last goal and records the won level; its `AcceptEvent` starts bonus time. In a map level it
-/// is only a banner, because the map engine records its own wins.
+/// Celebrates the last goal. Its `AcceptEvent` starts bonus time.
 class PopupGameComplete : public PopupBase {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
 
 private:
-    void RecordWin();
     Routine Celebrate();
 
     Ref<TextEffectLevelComplete> levelCompleteEffect;
 
     FIELDS_EXTENDING(PopupGameComplete, PopupBase, levelCompleteEffect);
-
-    /// Empty in a map level.
-    std::optional<int> wonLevel;
 };
 
 } // namespace plum

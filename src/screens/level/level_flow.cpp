@@ -1,9 +1,15 @@
 #include "screens/level/level_flow.h"
 
 #include "ads/ad_remote_config.h"
+#include "core/events.h"
 #include "core/hooks.h"
+#include "core/ledger.h"
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
+#include "core/tables/prices.h"
 #include "events/collector/collector.h"
+#include "events/garden/race_rules.h"
+#include "events/players/cloud_services.h"
 #include "events/players/player_services.h"
 #include "match3/engine/cells/board.h"
 #include "match3/pieces/items/item.h"
@@ -24,12 +30,42 @@ PopupOpenBuilder Banner(PopupType type) {
     return PopupSystem::GetOpenBuilder().SetType(type).SetBackgroundEffectEnabled(false);
 }
 
-void ShowPopupWin(int bonusCoins) {
+/// For the level that was played, so before the level number rises.
+void RecordTimeAndScore() {
+    if (PlayerServicesManager* services = PlayerServicesManager::Existing()) {
+        services->UpdateDataLevel();
+    }
+    GardenRaceUtility::ApplyRaceChange();
+    CloudServices::UpdatePlayerScore();
+}
+
+/// Enters all that the win has earned into the player data, in one save. The banners, ads and popups that
+/// follow take half a minute, and the game may end during any of them.
+void RecordWin(const LevelWin& win) {
+    ChangeAndSave([&win] {
+        if (win.countsForEvents) {
+            RecordTimeAndScore();
+        }
+
+        PlayerData& player = PlayerData::Current();
+        ++player.match3Data.level;
+        player.match3Data.turnPlay = 0;
+        player.match3Data.winBonus.coins += win.coins;
+        player.match3Data.winBonus.gems += Prices::Instance().win.gems;
+
+        PiggyBankUtility::OnGameWin();
+        if (win.countsForEvents) {
+            player.OnGameWin();
+        }
+        GlobalEventObserver::InvokeFinishLevelEvent(true, win.movesLeft);
+    });
+}
+
+void ShowPopupWin() {
     AudioManager::Play_SFX(AudioClipId::GameWin);
 
     auto* popup = PopupSystem::GetOpenBuilder().SetType(PopupType::PopupGameWin).Open<PopupGameWin>();
     if (popup) {
-        popup->SetBonusCoin(bonusCoins);
         PopupSystem::Instance().SetBackBlockerPressedEventOfCurrentPopup(
             WhileAlive(popup, [popup] { popup->OnPressContinue(); }));
     }
@@ -54,11 +90,14 @@ void PopupLevelFlow::ShowGoalBanner(const std::vector<GoalPicture>& goals, Compl
     banner->PostAnimateHideEvent = std::move(hidden);
 }
 
-void PopupLevelFlow::ShowLevelComplete(Completion accepted) {
-    if (abandoned) {
+void PopupLevelFlow::ShowLevelComplete(const LevelWin& win, Completion accepted) {
+    if (abandoned || std::exchange(won, true)) {
         return;
     }
 
+    RecordWin(win);
+    // A popup that stayed open would come back in bonus time, and the pause could give up the won level.
+    PopupSystem::Instance().CloseAllPopups();
     if (PopupBase* popup = Banner(PopupType::PopupGameComplete).Open()) {
         popup->AcceptEvent = [accepted](PopupValue) { accepted(); };
     } else {
@@ -67,19 +106,21 @@ void PopupLevelFlow::ShowLevelComplete(Completion accepted) {
 }
 
 void PopupLevelFlow::ShowWinAd(Completion closed) {
+    // What bonus time has added. Nothing is saved while an ad holds the game.
+    PopupSystem::Instance().Save();
     AfterInterstitial("win", AdSettings().showAdsBeforeShowWin && IsInterstitialDue(), std::move(closed));
 }
 
-void PopupLevelFlow::ShowWin(int bonusCoins) {
+void PopupLevelFlow::ShowWin() {
     PopupBase* piggyBank =
         PiggyBankUtility::Available() ? OpenPopup(PopupType::PopupPiggyBankCollect) : nullptr;
     if (!piggyBank) {
-        ShowPopupWin(bonusCoins);
+        ShowPopupWin();
         return;
     }
 
     AudioManager::Play_SFX(AudioClipId::PiggyBankCollect);
-    piggyBank->PostAnimateHideEvent = [bonusCoins] { ShowPopupWin(bonusCoins); };
+    piggyBank->PostAnimateHideEvent = ShowPopupWin;
 }
 
 void PopupLevelFlow::ShowOutOfMoves() {
@@ -104,6 +145,9 @@ void PopupLevelFlow::CalTimePlay(bool playing) {
 void PopupLevelFlow::CollectItem(const Board& cell) {
     if (const Item* piece = cell.Piece()) {
         CollectorUtility::CollectItem(piece->m_ItemType, piece->m_Color);
+        if (won) {
+            CollectorUtility::ApplyItemCount();
+        }
     }
 }
 

@@ -9,9 +9,9 @@ namespace plum {
 class PopupLevelFlow : public Component, public LevelFlow, public PieceCollector {
 public:
     void ShowGoalBanner(const std::vector<GoalPicture>& goals, Completion hidden) override;
-    void ShowLevelComplete(Completion accepted) override;
+    void ShowLevelComplete(const LevelWin& win, Completion accepted) override;
     void ShowWinAd(Completion closed) override;
-    void ShowWin(int bonusCoins) override;
+    void ShowWin() override;
     void ShowOutOfMoves() override;
     void ShowFail() override;
     void CalTimePlay(bool playing) override;
@@ -23,6 +23,7 @@ private:
     /// The player has quit or restarted. The board keeps running behind the pause popup, but a win or loss
     /// after this is ignored.
     bool abandoned = false;
+    bool won = false;
 };
 
 } // namespace plum

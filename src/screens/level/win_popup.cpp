@@ -82,6 +82,7 @@ void PopupGameWin::Show() {
     moreCoinButton->Owner()->SetActive(level >= Progression::Instance().features.winBonusAd);
     RemoveAds->SetActive(false);
     ShowPrice(kNoAdsProduct, priceText);
+    ShowBonus();
     PlayEntrance();
 
     Ads().ShowBannerAd("PopupGameWin");
@@ -123,22 +124,19 @@ void PopupGameWin::OfferContinue() {
     }
 }
 
-void PopupGameWin::SetBonusCoin(int abonusCoinCount) {
+void PopupGameWin::ShowBonus() {
     const PlayerData& player = PlayerData::Current();
-
-    const Prices::Win& payout = Prices::Instance().win;
-    bonusCoinCount = abonusCoinCount;
-    bonusGemCount = payout.gems;
-    bonusAdsCoinCount = payout.adMultiplier.GetRandom();
+    const WinBonus& bonus = player.match3Data.winBonus;
 
     currentCoinText->SetNumber(player.cointCount);
     currentGemText->SetNumber(player.gemCount);
-    bonusCoinText->SetNumber(bonusCoinCount);
-    bonusGemText->SetNumber(bonusGemCount);
+    bonusCoinText->SetNumber(bonus.coins);
+    bonusGemText->SetNumber(bonus.gems);
 
-    const int gain = bonusAdsCoinCount - 1;
-    Count(btnx2CoinText, 0, bonusCoinCount * gain, kArrivalSeconds, "+").SetDelay(kAdGainCounts);
-    Count(btnx2GemText, 0, bonusGemCount * gain, kArrivalSeconds, "+").SetDelay(kAdGainCounts);
+    adMultiplier = Prices::Instance().win.adMultiplier.GetRandom();
+    const int gain = adMultiplier - 1;
+    Count(btnx2CoinText, 0, bonus.coins * gain, kArrivalSeconds, "+").SetDelay(kAdGainCounts);
+    Count(btnx2GemText, 0, bonus.gems * gain, kArrivalSeconds, "+").SetDelay(kAdGainCounts);
 }
 
 // The ads
@@ -150,19 +148,21 @@ void PopupGameWin::GetMore200PercentCoin() {
 }
 
 void PopupGameWin::MultiplyBonus() {
+    WinBonus& bonus = PlayerData::Current().match3Data.winBonus;
+    const WinBonus before = bonus;
+    bonus.coins *= adMultiplier;
+    bonus.gems *= adMultiplier;
+
     EndAdOffers();
     AudioManager::Play_SFX(AudioClipId::DailyBonus);
     phase = Phase::Counting;
 
-    Count(bonusCoinText, bonusCoinCount, bonusCoinCount * bonusAdsCoinCount, kMultiplySeconds);
-    Count(bonusGemText, bonusGemCount, bonusGemCount * bonusAdsCoinCount, kMultiplySeconds)
-        .OnComplete([this] {
-            Bump(bonusCoinCanvasGroup->Owner());
-            Bump(bonusGemCanvasGroup->Owner());
-            OfferContinue();
-        });
-    bonusCoinCount *= bonusAdsCoinCount;
-    bonusGemCount *= bonusAdsCoinCount;
+    Count(bonusCoinText, before.coins, bonus.coins, kMultiplySeconds);
+    Count(bonusGemText, before.gems, bonus.gems, kMultiplySeconds).OnComplete([this] {
+        Bump(bonusCoinCanvasGroup->Owner());
+        Bump(bonusGemCanvasGroup->Owner());
+        OfferContinue();
+    });
 }
 
 void PopupGameWin::GetMoreGems() {
@@ -171,10 +171,12 @@ void PopupGameWin::GetMoreGems() {
     }
 
     WatchAd(this, "match3win_bonus_gem", [this] {
+        int& gems = PlayerData::Current().match3Data.winBonus.gems;
+        gems += Prices::Instance().win.adGems.GetRandom();
+
         EndAdOffers();
         AudioManager::Play_SFX(AudioClipId::DailyBonus);
-        bonusGemCount += Prices::Instance().win.adGems.GetRandom();
-        bonusGemText->SetNumber(bonusGemCount);
+        bonusGemText->SetNumber(gems);
         Bump(bonusGemCanvasGroup->Owner());
         OfferContinue();
     });
@@ -208,6 +210,10 @@ void PopupGameWin::OnPressContinue() {
     }
 
     PlayerData& player = PlayerData::Current();
+    const WinBonus bonus = player.match3Data.winBonus;
+    PayWinBonus();
+    phase = Phase::Paid;
+
     LogLevelMilestones(player);
     Hold(this);
     EndAdOffers();
@@ -215,30 +221,15 @@ void PopupGameWin::OnPressContinue() {
     KillTweens(continueCanvasGroup);
     TweenAlpha(continueCanvasGroup, 0, 0.2f);
 
-    const int coinsBefore = player.cointCount;
-    const int gemsBefore = player.gemCount;
-    PayBonus();
-    StartRoutine(FlyCoins(coinsBefore, player.cointCount));
-    StartRoutine(FlyGems(gemsBefore, player.gemCount));
+    StartRoutine(FlyCoins(bonus.coins, player.cointCount));
+    StartRoutine(FlyGems(bonus.gems, player.gemCount));
 }
 
-// The won level is saved on quitting, so its bonus must be saved with it.
-void PopupGameWin::OnQuit() {
-    if (phase != Phase::Paid) {
-        PayBonus();
-    }
-}
-
-void PopupGameWin::PayBonus() {
-    phase = Phase::Paid;
-    Trade({.goods = {{RewardType::CurrencyCoin, bonusCoinCount}, {RewardType::CurrencyGem, bonusGemCount}}});
-}
-
-Routine PopupGameWin::FlyCoins(int before, int after) {
+Routine PopupGameWin::FlyCoins(int bonus, int total) {
     const float streamSeconds = coinFlyingInterval * (kFlyingCoins - 1);
-    Count(bonusCoinText, bonusCoinCount, 0, streamSeconds);
+    Count(bonusCoinText, bonus, 0, streamSeconds);
     TweenAlpha(bonusCoinCanvasGroup, 0, kFadeSeconds).SetDelay(streamSeconds);
-    Count(currentCoinText, before, after, streamSeconds).SetDelay(coinFlyingTime);
+    Count(currentCoinText, total - bonus, total, streamSeconds).SetDelay(coinFlyingTime);
 
     const Route route{sourceCoinTransform, coinOrbitControlTransform, targetCoinTransform};
     for (int coin = 0; coin < kFlyingCoins; ++coin) {
@@ -252,15 +243,15 @@ Routine PopupGameWin::FlyCoins(int before, int after) {
     AfterInterstitial("win", !AdSettings().showAdsBeforeShowWin && IsInterstitialDue(), LoadHomeDesignScene);
 }
 
-Routine PopupGameWin::FlyGems(int before, int after) {
+Routine PopupGameWin::FlyGems(int bonus, int total) {
     KillTweens(bonusGemCanvasGroup);
     bonusGemCanvasGroup->alpha = 0;
-    Count(currentGemText, before, after, coinFlyingInterval * (bonusGemCount - 1))
+    Count(currentGemText, total - bonus, total, coinFlyingInterval * (bonus - 1))
         .SetDelay(coinFlyingTime)
         .SetEase(Ease::Linear);
 
     const Route route{sourceGemTransform, gemOrbitControlTransform, targetGemTransform};
-    for (int gem = 0; gem < bonusGemCount; ++gem) {
+    for (int gem = 0; gem < bonus; ++gem) {
         Fly(Clone(gemSample), route, AudioClipId::AddGem);
         co_await Seconds(coinFlyingInterval);
     }

@@ -13,13 +13,11 @@ class Label;
 class TextEffectVictory;
 enum class AudioClipId;
 
-/// The last screen of a won level. It pays the bonus, which one ad can raise first. Then it offers the next
-/// level, or goes home if the home screen has something to show.
+/// The last screen of a won level. It pays the player's `WinBonus`, which one ad can raise first. Then it
+/// offers the next level, or goes home if the home screen has something to show.
 class PopupGameWin : public PopupBase {
 public:
     void Show() override;
-    /// For the opener, right after opening.
-    void SetBonusCoin(int abonusCoinCount);
 
     /// Pays the bonus once. A tap outside the buttons calls it too.
     void OnPressContinue();
@@ -47,15 +45,13 @@ private:
         Ref<SceneObject> target;
     };
 
-    void OnQuit() override;
-
     void PlayEntrance();
+    void ShowBonus();
     void OfferContinue();
     void EndAdOffers();
     void MultiplyBonus();
-    void PayBonus();
-    Routine FlyCoins(int before, int after);
-    Routine FlyGems(int before, int after);
+    Routine FlyCoins(int bonus, int total);
+    Routine FlyGems(int bonus, int total);
     void Fly(SceneObject* sprite, const Route& route, AudioClipId landingSound) const;
 
     Curve bigCoinAnimCurve;
@@ -101,10 +97,8 @@ private:
 
     Phase phase = Phase::Entering;
     bool canWatchAd = true;
-    int bonusCoinCount = 0;
-    int bonusGemCount = 0;
-    /// The ad's multiplier for coins and gems.
-    int bonusAdsCoinCount = 1;
+    /// Of the ad, for coins and gems.
+    int adMultiplier = 1;
 };
 
 } // namespace plum

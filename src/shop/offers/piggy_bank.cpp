@@ -120,6 +120,18 @@ void Initialize() {
     }
 }
 
+void OnGameWin() {
+    if (Available()) {
+        Bank().wonGems += GetBonusRange(Bank().level).GetRandom();
+    }
+}
+
+int StashWonGems() {
+    const int gems = std::exchange(Bank().wonGems, 0);
+    OnStash(gems);
+    return gems;
+}
+
 void OnStash(int bonusGemCount) {
     const IntegerRange range = GetSmashRange(Bank().level);
     const int filled = Bank().gemCount + bonusGemCount;

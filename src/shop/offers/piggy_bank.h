@@ -21,6 +21,11 @@ float Get_RemainingTime_To_PeriodAvailable();
 
 /// Counts a period that has ended as missed, and starts the next one if it is due.
 void Initialize();
+/// Call when a level is won: draws the gems that it adds.
+void OnGameWin();
+/// Puts the gems of won levels into the bank, and returns their number. Called when they are shown, or else
+/// at the next start.
+int StashWonGems();
 void OnStash(int bonusGemCount);
 void StartPeriod();
 void OnSmashSucessful();

@@ -1,4 +1,3 @@
-#include "core/ledger.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "engine/base/event.h"
@@ -42,8 +41,8 @@ void BounceOff(SceneObject* gem) {
 
 } // namespace
 
-/// After a won level: picks a random bonus, adds it to the bank and shows the gems flying in. It closes by
-/// itself, and then raises `PostAnimateHideEvent`.
+/// After a won level: puts its gems into the bank and shows them flying in. It closes by itself, and then
+/// raises `PostAnimateHideEvent`.
 class PopupPiggyBankCollect : public PopupBase {
 public:
     void Show() override {
@@ -65,9 +64,9 @@ public:
 private:
     void OnStart() override {
         const PiggyBankData& bank = PlayerData::Current().piggyBankData;
-        bonusCount = PiggyBankUtility::GetBonusRange(bank.level).GetRandom();
         beforeStashGemCount = bank.gemCount;
-        ChangeAndSave([this] { PiggyBankUtility::OnStash(bonusCount); });
+        beforeStashGemCount = bank.gemCount;
+        bonusCount = PiggyBankUtility::StashWonGems();
         afterStashGemCount = bank.gemCount;
 
         bonusText->SetNumber(bonusCount);

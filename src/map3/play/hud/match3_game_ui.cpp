@@ -10,6 +10,7 @@
 #include "map3/play/hud/purchase_flight.h"
 #include "map3/play/loop/game_main.h"
 #include "map3/play/results/end_bonus.h"
+#include "map3/play/results/level_results.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -25,8 +26,11 @@ constexpr float kHudHideFactor = 1.2f;
 /// It takes the blurred room from its usual 0.8 to 0.2.
 constexpr float kBackgroundWhileArmed = 0.25f;
 
+/// Both popups lead out of the level, which is not for a won one.
 void OpenOverLevel(PopupType type) {
-    PopupSystem::Instance().ShowPopup(type, CurrentPopupBehaviour::Close, true);
+    if (!GameMain::Main().Results().isWon) {
+        PopupSystem::Instance().ShowPopup(type, CurrentPopupBehaviour::Close, true);
+    }
 }
 
 std::optional<SpawnStringEffectType> PurchaseEffectOf(BoosterType booster) {

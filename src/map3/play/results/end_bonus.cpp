@@ -1,6 +1,7 @@
 #include "map3/play/results/end_bonus.h"
 
 #include "boards/level_flow.h"
+#include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/sound/sound_sfx.h"
 #include "core/util/utils.h"
@@ -13,7 +14,6 @@
 #include "map3/play/loop/game_main.h"
 #include "map3/play/matching/board_search.h"
 #include "map3/play/results/level_results.h"
-#include "ui/popup/popup_system.h"
 
 namespace plum {
 
@@ -51,15 +51,14 @@ EndBonus::~EndBonus() = default;
 void EndBonus::DoStartSweetFestival() {
     currentBonusCoin = kBaseCoins;
     remainMoveCount = game.MoveCount();
+    enteredCoins = kBaseCoins + kCoinsPerMove * remainMoveCount;
     isFestivalPlaying = true;
     festival = game.StartRoutine(ProcessSweetFestival());
 }
 
 Routine EndBonus::ProcessSweetFestival() {
-    if (PopupSystem* popups = PopupSystem::Existing()) {
-        popups->CloseAllPopupsImmediately();
-    }
-    TheFlow().ShowLevelComplete([] {});
+    TheFlow().ShowLevelComplete(
+        {.movesLeft = remainMoveCount, .coins = enteredCoins, .countsForEvents = false}, [] {});
     co_await Seconds(kFanfareDelay);
 
     AudioManager::Play_SFX(AudioClipId::LevelPass);
@@ -144,6 +143,8 @@ void EndBonus::SkipFestival() {
 
 void EndBonus::Finish() {
     isFestivalPlaying = false;
+    // Moves that were dug up may have landed after the win.
+    PlayerData::Current().match3Data.winBonus.coins += std::max(currentBonusCoin - enteredCoins, 0);
     game.Results().OpenClearPopup();
 }
 

@@ -44,6 +44,8 @@ private:
     void Finish();
 
     GameMain& game;
+    /// The part of the bonus that was saved with the win.
+    int enteredCoins = 0;
     RoutineHandle festival;
     std::vector<Ref<ThrownBonusCoin>> thrownBonusCoinPool;
     size_t spawnCount = 0;

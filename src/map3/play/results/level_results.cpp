@@ -69,17 +69,8 @@ void LevelResults::ResultGameWin() {
 }
 
 void LevelResults::OpenClearPopup() {
-    // The player can give up from the settings while the end bonus runs, and has then been charged.
-    if (isLevelLeft) {
-        return;
-    }
-
-    GlobalEventObserver::InvokeFinishLevelEvent(true, game.Bonus().remainMoveCount);
-    PlayerMatch3Data& progress = PlayerData::Current().match3Data;
-    ++progress.level;
-    progress.turnPlay = 0;
     ReportLevelMilestone();
-    MapData::SetMain(MapData(progress.level));
+    MapData::SetMain(MapData(PlayerData::Current().match3Data.level));
 
     game.sound->SilenceEffects();
     game.sound->StopMusic();
@@ -89,7 +80,7 @@ void LevelResults::OpenClearPopup() {
     if (game.gameCameraTargetDelegate) {
         TweenAlpha(game.gameCameraTargetDelegate->GetMaterial(), 0, kBoardFadeSeconds);
     }
-    game.After(kBoardFadeSeconds, [this] { TheFlow().ShowWin(game.Bonus().currentBonusCoin); });
+    game.After(kBoardFadeSeconds, [this] { TheFlow().ShowWin(); });
 }
 
 void LevelResults::ReportLevelMilestone() {

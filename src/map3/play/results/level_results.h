@@ -15,7 +15,7 @@ public:
 
     void ResultGameWin();
     void ResultGameLose(GameFailResultReason reason);
-    /// Records the win, and goes on to its popups. The end bonus calls it.
+    /// Goes on to the win's popups. The end bonus calls it.
     void OpenClearPopup();
 
     /// Notes for analytics that the player has come far, once in a player's life.

@@ -68,8 +68,6 @@ public:
     int useItem = -1;
     /// Of the running level, in universal time.
     DateTime startTime;
-    /// The moves that were left when bonus time began.
-    int RemainingMove = 0;
 
 private:
     void OnLoaded() override;
