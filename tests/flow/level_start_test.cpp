@@ -1,6 +1,7 @@
 #include "ads/advertisement_manager.h"
 #include "core/events.h"
 #include "core/scenes/scene_loader.h"
+#include "core/text/localization.h"
 #include "engine/graphics/camera.h"
 #include "flow/flow_test.h"
 #include "match3/engine/match_manager.h"
@@ -65,6 +66,13 @@ TEST_F(LevelStartTest, BoostersAndTheAdButtonUnlockAtTheirLevels) {
     driver.Press("Booster1");
     WaitForText("Unlocks at level 15");
     EXPECT_EQ(Player().gemCount, kGems);
+}
+
+TEST_F(LevelStartTest, TheCardNamesTheLevelAsTheBoardDoes) {
+    StartWithoutScene();
+    CustomLocalization::SetLanguage(LanguageType::CHINESE);
+    OpenAt(30);
+    EXPECT_EQ(driver.TextOf("Title"), "第 30 关");
 }
 
 TEST_F(LevelStartTest, AMissingBoosterIsBoughtOnceAndKept) {

@@ -124,7 +124,7 @@ TEST_F(WinTest, ANewBoosterIsExplainedOnTheOfferOfTheNextLevel) {
     }
 }
 
-TEST_F(WinTest, AWinOnTheLastMoveShowsAdAndPiggyBankAndTheCloseButtonLeadsHome) {
+TEST_F(WinTest, AWinOnTheLastMoveShowsAdAndPiggyBankAndTheHouseLeadsHome) {
     TurnAdsOn();
     ChangeServices(R"({"remoteValues": {"showadsall": 0, "appOpenAd": false}})");
     EnterLevel("moves 1\ngoal orange 3", [](PlayerData& player) { player.piggyBankData.removed = false; });
@@ -137,7 +137,7 @@ TEST_F(WinTest, AWinOnTheLastMoveShowsAdAndPiggyBankAndTheCloseButtonLeadsHome) 
     EXPECT_EQ(Player().cointCount, kCoins + 150);
     EXPECT_THAT(finishes, ElementsAre(Finish{true, 0}));
 
-    driver.Press("PopupGameStart/Close");
+    driver.Press("NextRow/Home");
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
     EXPECT_EQ(Lives(), 5);
 }

@@ -262,6 +262,18 @@ TEST_F(TileTest, ATouchOnABlockOnlyCountsWhileABoosterIsAimed) {
     EXPECT_THAT(struck, ElementsAre(0, 2)) << "no booster is wasted on a wall or a hole";
 }
 
+TEST_F(TileTest, ABoosterStrikesTheQuarterOfATreeThatWasTouched) {
+    std::vector<int> struck;
+    view.onBoosterTouch = [&](const Board* cell) { struck.push_back(cell->Index()); };
+    StartWith("JJ JJ r.\nJJ JJ");
+
+    Match().SetTouchState(TouchState::CashItemUse);
+    for (const Point quarter : {Point{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
+        Tap(quarter);
+    }
+    EXPECT_THAT(struck, ElementsAre(0, 1, 9, 10));
+}
+
 TEST_F(TileTest, AGravityArrowSlidesInTheFallDirectionAndStartsTheNextArrow) {
     StartWith("r. g. b.\nfall 0-2,0 right");
     std::vector<const SpriteRenderer*> arrows;

@@ -99,6 +99,17 @@ TEST_F(RewardsTest, ItemsFormTwoRowsAndCurrenciesFlyFirstThenTheRestInReverse) {
     EXPECT_THAT(PopupSystem::Instance().effectsTransform->Children(), IsEmpty());
 }
 
+TEST_F(RewardsTest, AnItemThatShrinksWhileThePlayerLeavesTheLevelDoesNotStayInTheAir) {
+    ShowItems({IngameBoosterHammer});
+    StepSeconds(1);
+    PopupSystem::Instance().TopPopup()->Dismiss();
+    Step();
+    KillAllTweens();
+    StepSeconds(2);
+    EXPECT_EQ(items[0], nullptr);
+    EXPECT_THAT(landed, ElementsAre(IngameBoosterHammer));
+}
+
 TEST_F(RewardsTest, EveryItemCompletesOnceHoweverTheScreenEnds) {
     const std::function<void(PopupReward*)> endings[] = {
         [](PopupReward* popup) { popup->CloseInternal(); },

@@ -1,5 +1,6 @@
 #include "ui/effects/word_effects.h"
 
+#include "core/text/localization.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/label.h"
 #include "engine/input/input.h"
@@ -30,6 +31,27 @@ protected:
     std::vector<Ref<SceneObject>> letters;
     std::vector<Vec2> rest;
 };
+
+TEST_F(WordEffectsTest, LettersOfABoldFontAreNotThickenedTwice) {
+    const auto inkOutline = [this](LanguageType language) {
+        StartServices();
+        CustomLocalization::SetLanguage(language);
+        const SceneObject* row = InstantiateNode(
+            *Json::Parse(R"({"name": "Row", "style": "letter_row", "LetterRow": "flow_restart"})"));
+        return *row->GetComponent<LetterRow>()
+                    ->Letters()
+                    .at(0)
+                    ->Find("Ink")
+                    ->GetComponent<Label>()
+                    ->outlineWidth;
+    };
+
+    const float latin = inkOutline(LanguageType::ENGLISH);
+    for (const LanguageType bold : {LanguageType::KOREAN, LanguageType::CHINESE, LanguageType::JAPANESE}) {
+        NewGame();
+        EXPECT_LT(inkOutline(bold), latin / 2);
+    }
+}
 
 TEST_F(WordEffectsTest, TheVictoryLettersRiseInAFan) {
     MakeWord(R"("TextEffectVictory": "Row")")->GetComponent<TextEffectVictory>()->Play();

@@ -36,6 +36,9 @@ struct GoalFlight {
 /// The level screen: goals, moves and captions. The routines are run by the board's managers.
 class LevelDisplay {
 public:
+    /// With so many moves left, or fewer, the display warns the player.
+    static constexpr int kFewMoves = 5;
+
     virtual ~LevelDisplay() = default;
 
     /// A level is being set up.
@@ -56,7 +59,7 @@ public:
     /// Animates the counter up from `previous`. The moves are added when the routine ends.
     virtual Routine CO_ADMoveLimitSetting(int previous, int added);
 
-    /// Five moves are left.
+    /// `kFewMoves` are left.
     virtual void MoveWarning() {}
 
     virtual void ComboText(int /*count*/) {}

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(MissionManager);
 
 namespace {
 
-constexpr int kFewMoves = 5;
+constexpr int kFewMoves = LevelDisplay::kFewMoves;
 constexpr int kContinueMoves = 5;
 constexpr int kFlightSequences = 6;
 

@@ -10,6 +10,7 @@
 #include "match3/engine/mission_manager.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/pieces/object_pool.h"
+#include "match3/pieces/piece_state.h"
 #include "match3/scene/booster_button.h"
 #include "match3/scene/level_camera.h"
 #include "match3/scene/page_tutorial.h"
@@ -46,6 +47,11 @@ void UIGamePlay::OnLoaded() {
 void UIGamePlay::OnStart() {
     FitMask();
     GlobalEventObserver::Instance().BonusTimeEvent.Add(this, &UIGamePlay::PutBoostersAway);
+}
+
+void UIGamePlay::OnUpdate() {
+    // A booster or a swipe is meant for the piece behind the balloon.
+    hotAirBalloon->SetTouchable(!onBoosterUsed && !Pieces().SwitchStart);
 }
 
 void UIGamePlay::FitMask() {

@@ -66,6 +66,7 @@ public:
 private:
     void OnLoaded() override;
     void OnStart() override;
+    void OnUpdate() override;
 
     void OnResize() override { FitMask(); }
 
@@ -104,6 +105,7 @@ private:
     /// Its clip "out" takes it off the screen.
     Ref<Animator> boosterBar;
     std::array<Ref<BoosterButton>, kBoosterCount> boosterButtons;
+    Ref<SceneObject> freeHammer;
     /// The stage from which each booster can be used, and on which a tutorial page explains it.
     std::array<int, kBoosterCount> List_CashItemUnLock = Progression::Instance().boosters;
     std::vector<Ref<SceneObject>> ArowAnim;
@@ -121,9 +123,9 @@ private:
     Curve customEase = Ease::Linear;
     Sprite coinPicture;
 
-    FIELDS(UIGamePlay, ThreeMatch_Obj, boosterBar, boosterButtons, ArowAnim, tapToSkipBonusTime, blackMask,
-           thunderProgress, trailParticle, trails, collectParticle, hotAirBalloon, startPoint, endPoint,
-           customEase, coinPicture);
+    FIELDS(UIGamePlay, ThreeMatch_Obj, boosterBar, boosterButtons, freeHammer, ArowAnim, tapToSkipBonusTime,
+           blackMask, thunderProgress, trailParticle, trails, collectParticle, hotAirBalloon, startPoint,
+           endPoint, customEase, coinPicture);
     HANDLERS(OnClickPause, OnClickMiniShop, OnClickSkipBonusTime, OnClickBooster, OnClickLockedBooster,
              OnClickRabbit, OnClickGetMoves, OnClickGetBoosterAds);
 

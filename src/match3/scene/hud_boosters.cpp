@@ -45,6 +45,7 @@ void UIGamePlay::InitBoosters() {
         boosterButtons[slot]->ShowUnlockEffect(stage == List_CashItemUnLock[slot] && !tried);
         CashItemUpdate(static_cast<CashItem>(slot));
     }
+    freeHammer->SetActive(!boosterButtons[SlotOf(CashItem::Hammer)]->IsLocked());
     CashUseCnt.fill(0);
 }
 

@@ -61,7 +61,7 @@ void PayGift(CashItem gift, int amount) {
         if (gift != CashItem::None) {
             item->CompleteAction = [gift] { AnnounceCount(gift); };
         }
-        popup->Align(1.5f, 3.5f);
+        popup->Align(0, 0);
     }
 }
 

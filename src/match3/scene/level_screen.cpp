@@ -118,14 +118,23 @@ void UI_ThreeMatch::MoveLimitSetting(int moves) {
         .Append(TweenScale(number, 1.5f, 0.05f))
         .Append(TweenScale(number, 1, 0.05f))
         .OnComplete([this, moves] { MoveLabel->SetNumber(moves); });
+    EndAlarmWith(moves);
 
     KillTweens(moveDisc);
     TweenScale(moveDisc, 1, 0.4f).From(Vec2(0.86f)).SetEase(Ease::OutBack);
 }
 
+void UI_ThreeMatch::EndAlarmWith(int moves) {
+    if (moves > kFewMoves) {
+        StartUI_Animation(0);
+    }
+}
+
 Tween UI_ThreeMatch::CountStep(std::function<int()> shownAfterwards) {
     return TweenScale(MoveLabel->Owner(), 1.15f, 0.35f).OnComplete([this, shownAfterwards] {
-        MoveLabel->SetNumber(shownAfterwards());
+        const int moves = shownAfterwards();
+        MoveLabel->SetNumber(moves);
+        EndAlarmWith(moves);
         MoveLabel->Owner()->SetScale(1);
     });
 }

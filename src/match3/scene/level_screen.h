@@ -70,6 +70,8 @@ private:
     SceneObject* Take(const std::string& prefab) const;
     SceneObject* TakeAt(const std::string& prefab, Vec3 boardPoint, Vec2 offset = Vec2(0)) const;
     void ShowCaption(int index);
+    /// If these are enough.
+    void EndAlarmWith(int moves);
     Tween CountStep(std::function<int()> shownAfterwards);
     Routine FlyToGoal(Ref<SceneObject> icon, GoalFlight flight);
 

@@ -135,7 +135,7 @@ void LogMilestone(const std::string& name) {
 }
 
 std::string LevelTitle() {
-    return fmt::format("{} {}", Localize("level"), PlayerData::Current().match3Data.level);
+    return Localize("home_level", PlayerData::Current().match3Data.level);
 }
 
 } // namespace plum

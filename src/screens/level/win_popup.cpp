@@ -142,41 +142,45 @@ void PopupGameWin::ShowBonus() {
 // The ads
 
 void PopupGameWin::GetMore200PercentCoin() {
-    if (canWatchAd) {
-        WatchAd(this, "match3win_bonus_coin_gem", [this] { MultiplyBonus(); });
-    }
-}
-
-void PopupGameWin::MultiplyBonus() {
-    WinBonus& bonus = PlayerData::Current().match3Data.winBonus;
-    const WinBonus before = bonus;
-    bonus.coins *= adMultiplier;
-    bonus.gems *= adMultiplier;
-
-    EndAdOffers();
-    AudioManager::Play_SFX(AudioClipId::DailyBonus);
-    phase = Phase::Counting;
-
-    Count(bonusCoinText, before.coins, bonus.coins, kMultiplySeconds);
-    Count(bonusGemText, before.gems, bonus.gems, kMultiplySeconds).OnComplete([this] {
-        Bump(bonusCoinCanvasGroup->Owner());
-        Bump(bonusGemCanvasGroup->Owner());
-        OfferContinue();
-    });
+    const WinBonus& bonus = PlayerData::Current().match3Data.winBonus;
+    const int gain = adMultiplier - 1;
+    RaiseByAd("match3win_bonus_coin_gem", {.coins = bonus.coins * gain, .gems = bonus.gems * gain});
 }
 
 void PopupGameWin::GetMoreGems() {
+    RaiseByAd("match3win_bonus_gem", {.gems = Prices::Instance().win.adGems.GetRandom()});
+}
+
+void PopupGameWin::RaiseByAd(const std::string& placement, WinBonus gain) {
     if (!canWatchAd) {
         return;
     }
 
-    WatchAd(this, "match3win_bonus_gem", [this] {
-        int& gems = PlayerData::Current().match3Data.winBonus.gems;
-        gems += Prices::Instance().win.adGems.GetRandom();
+    const auto grant = [self = Ref<PopupGameWin>(this), gain] {
+        WinBonus& bonus = PlayerData::Current().match3Data.winBonus;
+        bonus.coins += gain.coins;
+        bonus.gems += gain.gems;
+        // The reward was reported after the ad had failed, and the player has gone on meanwhile.
+        if (!self || self->phase == Phase::Paid) {
+            PayWinBonus();
+        }
+    };
+    WatchAd(
+        this, placement, [this, gain] { ShowGain(gain); }, {}, grant);
+}
 
-        EndAdOffers();
-        AudioManager::Play_SFX(AudioClipId::DailyBonus);
-        bonusGemText->SetNumber(gems);
+void PopupGameWin::ShowGain(WinBonus gain) {
+    EndAdOffers();
+    AudioManager::Play_SFX(AudioClipId::DailyBonus);
+    phase = Phase::Counting;
+
+    const WinBonus& bonus = PlayerData::Current().match3Data.winBonus;
+    const float seconds = gain.coins > 0 ? kMultiplySeconds : 0;
+    Count(bonusCoinText, bonus.coins - gain.coins, bonus.coins, seconds);
+    Count(bonusGemText, bonus.gems - gain.gems, bonus.gems, seconds).OnComplete([this, gain] {
+        if (gain.coins > 0) {
+            Bump(bonusCoinCanvasGroup->Owner());
+        }
         Bump(bonusGemCanvasGroup->Owner());
         OfferContinue();
     });
@@ -228,7 +232,9 @@ void PopupGameWin::OnPressContinue() {
 Routine PopupGameWin::FlyCoins(int bonus, int total) {
     const float streamSeconds = coinFlyingInterval * (kFlyingCoins - 1);
     Count(bonusCoinText, bonus, 0, streamSeconds);
-    TweenAlpha(bonusCoinCanvasGroup, 0, kFadeSeconds).SetDelay(streamSeconds);
+    for (CanvasGroup* leaving : {bonusCoinCanvasGroup.Get(), bonusPlate.Get()}) {
+        TweenAlpha(leaving, 0, kFadeSeconds).SetDelay(streamSeconds);
+    }
     Count(currentCoinText, total - bonus, total, streamSeconds).SetDelay(coinFlyingTime);
 
     const Route route{sourceCoinTransform, coinOrbitControlTransform, targetCoinTransform};

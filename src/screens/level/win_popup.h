@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/match3_data.h"
 #include "engine/tween/tween.h"
 #include "ui/popup/popup_base.h"
 
@@ -49,7 +50,8 @@ private:
     void ShowBonus();
     void OfferContinue();
     void EndAdOffers();
-    void MultiplyBonus();
+    void RaiseByAd(const std::string& placement, WinBonus gain);
+    void ShowGain(WinBonus gain);
     Routine FlyCoins(int bonus, int total);
     Routine FlyGems(int bonus, int total);
     void Fly(SceneObject* sprite, const Route& route, AudioClipId landingSound) const;
@@ -67,6 +69,8 @@ private:
 
     Ref<CanvasGroup> bonusCoinCanvasGroup;
     Ref<Label> bonusCoinText;
+    /// On which both bonuses lie. It leaves with the coins.
+    Ref<CanvasGroup> bonusPlate;
     Ref<SceneObject> currentCoin;
     Ref<Label> currentCoinText;
     Ref<SceneObject> sourceCoinTransform;
@@ -88,11 +92,11 @@ private:
 
     FIELDS_EXTENDING(PopupGameWin, PopupBase, bigCoinAnimCurve, victoryEffect, bigCoinTransform,
                      continueCanvasGroup, moreCoinButton, moreGemButton, btnx2CoinText, btnx2GemText,
-                     coinFlyingTime, coinFlyingInterval, bonusCoinCanvasGroup, bonusCoinText, currentCoin,
-                     currentCoinText, sourceCoinTransform, coinOrbitControlTransform, targetCoinTransform,
-                     coinSample, bonusGemCanvasGroup, bonusGemText, currentGem, currentGemText,
-                     sourceGemTransform, gemOrbitControlTransform, targetGemTransform, gemSample, RemoveAds,
-                     priceText);
+                     coinFlyingTime, coinFlyingInterval, bonusCoinCanvasGroup, bonusCoinText, bonusPlate,
+                     currentCoin, currentCoinText, sourceCoinTransform, coinOrbitControlTransform,
+                     targetCoinTransform, coinSample, bonusGemCanvasGroup, bonusGemText, currentGem,
+                     currentGemText, sourceGemTransform, gemOrbitControlTransform, targetGemTransform,
+                     gemSample, RemoveAds, priceText);
     HANDLERS_EXTENDING(PopupBase, OnPressContinue, GetMore200PercentCoin, GetMoreGems, PressRemoveAdsButton);
 
     Phase phase = Phase::Entering;

@@ -65,7 +65,6 @@ private:
     void OnStart() override {
         const PiggyBankData& bank = PlayerData::Current().piggyBankData;
         beforeStashGemCount = bank.gemCount;
-        beforeStashGemCount = bank.gemCount;
         bonusCount = PiggyBankUtility::StashWonGems();
         afterStashGemCount = bank.gemCount;
 

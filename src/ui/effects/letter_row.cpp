@@ -17,6 +17,7 @@ constexpr float kBlankWidth = 0.3f;
 } // namespace
 
 void LetterRow::OnLoaded() {
+    const bool isAsian = !PerGame<Translator>().font.empty();
     const float blank = sample->GetComponentInChildren<Label>()->size * kBlankWidth;
 
     float width = 0;
@@ -29,6 +30,9 @@ void LetterRow::OnLoaded() {
         SceneObject* letter = Clone(sample);
         for (Label* label : letter->GetComponentsInChildren<Label>()) {
             label->SetText(EncodeUtf8({&character, 1}));
+            if (isAsian && label->outline == label->color) {
+                label->outlineWidth = asianInkWidth;
+            }
         }
         const float advance = letter->GetComponentInChildren<Label>()->PreferredSize().x + spacing;
         letter->position.x = width + advance / 2;

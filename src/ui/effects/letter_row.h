@@ -19,6 +19,9 @@ private:
 
     std::string key;
     Ref<SceneObject> sample;
+    /// A label with an outline in its own colour is bolder. The Asian fonts are bold already, and would
+    /// become illegible, so their outline is only this wide.
+    float asianInkWidth = 2;
     /// Between two letters.
     float spacing = 0;
     /// How far the middle of the word stands above its ends.
@@ -26,7 +29,7 @@ private:
     /// A longer word is made smaller.
     float maxWidth = 940;
 
-    FIELDS(LetterRow, key, sample, spacing, arch, maxWidth);
+    FIELDS(LetterRow, key, sample, asianInkWidth, spacing, arch, maxWidth);
 
     std::vector<Ref<SceneObject>> letters;
 };

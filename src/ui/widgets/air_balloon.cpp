@@ -1,5 +1,6 @@
 #include "ui/widgets/air_balloon.h"
 
+#include "engine/graphics/canvas_group.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 
@@ -31,6 +32,10 @@ void AirBalloon::OpenBox() {
 
 void AirBalloon::Hide() {
     Owner()->SetActive(false);
+}
+
+void AirBalloon::SetTouchable(bool touchable) {
+    Owner()->GetComponent<CanvasGroup>()->blocksTouches = touchable;
 }
 
 } // namespace plum

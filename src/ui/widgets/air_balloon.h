@@ -17,6 +17,8 @@ public:
     void Show(float delayOpen);
     void OpenBox();
     void Hide();
+    /// Off: touches go through to what lies behind it.
+    void SetTouchable(bool touchable);
 
 private:
     /// Accepts drags: the balloon flies over the board, and a swipe meant for a piece must not count as a tap

@@ -7,6 +7,7 @@
 #include "harness/level_scene_test.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/items/item.h"
+#include "match3/scene/level_camera.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/orb_progress.h"
 
@@ -236,6 +237,26 @@ TEST_F(HudTest, ASwipeOnTheBalloonStartsNoAd) {
     EXPECT_TRUE(driver.CanPress("Balloon"));
 }
 
+TEST_F(HudTest, TheBalloonLetsASwipeAndABoosterThrough) {
+    Start({.level = 20});
+    Hud().ShowSurpriseRabbit();
+    KillTweens(FindObject("Balloon"));
+    const auto floatOver = [](const Board* cell) {
+        FindObject("Balloon")->SetWorldPosition(BoardToUi(Vec2(cell->GetBoardPos())));
+    };
+
+    floatOver(Cell(4, 8));
+    MakeReadyMove();
+    Settle();
+    EXPECT_EQ(MovesLeft(), 19);
+
+    floatOver(Cell(0, 0));
+    driver.Press("HammerSlot/Booster");
+    TapCell(0, 0);
+    EXPECT_FALSE(IsAdShowing());
+    ExpectStock(CashItem::Hammer, 1);
+}
+
 TEST_F(HudTest, TheBalloonPaysTheGiftThatWasPressed) {
     Start({.level = 5});
     const int coins = Player().cointCount;
@@ -271,6 +292,26 @@ TEST_F(HudTest, MovesArePaidOnlyForAnAdWatchedToItsEnd) {
     WatchRewardedAd();
     StepSeconds(2);
     EXPECT_EQ(driver.TextOf("Moves"), "11");
+}
+
+TEST_F(HudTest, TheAlarmEndsWhenThereAreMovesEnough) {
+    Start({.rules = "moves 7\ngoal orange 50\n"});
+    SpendMoves(3);
+    MissionManager::Instance()->AD_MoveAddCnt(1);
+    StepSeconds(1);
+    EXPECT_TRUE(driver.IsVisible("MoveAlarm"));
+
+    MissionManager::Instance()->AD_MoveAddCnt(5);
+    StepSeconds(3);
+    EXPECT_FALSE(driver.IsVisible("MoveAlarm"));
+}
+
+TEST_F(HudTest, TheFreeHammerWaitsUntilHammersAreUnlocked) {
+    for (const int level : {8, 9}) {
+        NewGame();
+        Start({.level = level});
+        EXPECT_EQ(driver.IsVisible("FreeHammer"), level == 9);
+    }
 }
 
 TEST_F(HudTest, TheFreeHammerReplacesThePlusSign) {

@@ -6,6 +6,8 @@
 #include "match3/pieces/catalogue.h"
 #include "match3/stage/stage_record.h"
 
+#include <algorithm>
+
 namespace plum {
 
 REGISTER_COMPONENT(Panel);
@@ -56,11 +58,18 @@ void Panel::SetVisible(bool visible) {
     }
 }
 
-void Panel::OnTouchBegin() {
+void Panel::OnTouchBegin(Vec2 point) {
     const MatchManager* match = Level().match;
-    if (match->AcceptsTouch() && match->m_TouchState == TouchState::CashItemUse &&
-        TheTutorial().CanTouchingItem(m_Board)) {
-        TheHud().CashItemUse(m_Board);
+    if (!match->AcceptsTouch() || match->m_TouchState != TouchState::CashItemUse) {
+        return;
+    }
+
+    // Not always `m_Board`, because a tile may cover several cells.
+    Board* touched = *std::ranges::min_element(match->m_ListBoard, {}, [point](const Board* cell) {
+        return glm::distance(Vec2(cell->GetBoardPos()), point);
+    });
+    if (TheTutorial().CanTouchingItem(touched)) {
+        TheHud().CashItemUse(touched);
     }
 }
 

@@ -42,8 +42,9 @@ public:
     /// Shows picture `def`, counted from 1. A number for which the kind has no picture changes nothing.
     void SetSprite(int def);
     void SetVisible(bool visible);
-    /// The finger goes down on the tile. If a booster is selected, it is used on this cell.
-    void OnTouchBegin();
+    /// The finger goes down on the tile, at this point of the board's world. If a booster is selected, it is
+    /// used on the cell there.
+    void OnTouchBegin(Vec2 point);
 
     /// Its row of the catalogue.
     const TileKind& Kind() const { return *kind; }
@@ -74,7 +75,7 @@ protected:
     PieceSprite* picture = nullptr;
 
 private:
-    void OnPointerDown(const PointerEvent&) override { OnTouchBegin(); }
+    void OnPointerDown(const PointerEvent& event) override { OnTouchBegin(event.world); }
 
     const TileKind* kind = nullptr;
 
