@@ -39,8 +39,8 @@ protected:
         player.Furnish();
         player.Look("leaderboard_button");
 
-        // Time for the latest of all reports.
-        StepSeconds(30);
+        // Time for the end of the longest ad, and the latest of all reports.
+        StepSeconds(100);
         EXPECT_FALSE(game->IsHeld());
         EXPECT_FALSE(game->IsPaused());
         EXPECT_EQ(Player().tempData.rewardedVideoCount - rewardsBefore, seen->rewardsEarned);
