@@ -88,7 +88,7 @@ public:
     /// Bursts the cells that are marked as matched.
     void MatchBrust(const Cells& cells);
 
-    /// Would show a floating score. This game shows no scores.
+    /// Scores are counted, but this game shows none. A display of them would be fed from here.
     void ScoreTextShow(int /*score*/, const Board* /*board*/, ColorType /*color*/) {}
 
     void GameClear();

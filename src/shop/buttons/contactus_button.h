@@ -6,7 +6,8 @@ namespace plum {
 
 class CollectParticles;
 
-/// Pays coins for liking the game's page, once for each installation, and then hides.
+/// Dormant: no screen has this button, since the settings pay for the same thing. It pays coins for liking
+/// the game's page, once for each installation, and then hides.
 class ContactusButton : public Component {
 public:
     void StatusUpdate();

@@ -140,6 +140,9 @@ void MatchingStep::Drop() {
         return;
     }
 
+    // Two neighbouring chains may want the same piece from between them, and the first to be asked gets it.
+    // So that neither is always the first, every second frame asks them in swapped pairs: 1, 0, 3, 2 and so
+    // on.
     const Cells& starts = MatchMgr.m_ListDropStart;
     const int count = static_cast<int>(starts.size());
     for (int turn = 0; turn < count; ++turn) {

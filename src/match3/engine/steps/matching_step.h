@@ -24,8 +24,7 @@ private:
     void Feed(JellyMon* monster);
     void Settle();
 
-    // The order of the chains alternates, so that a piece that two chains could take does not always go to
-    // the same one.
+    // `Drop` alternates the order of the chains.
     bool ticTok = true;
     bool ticTok2 = true;
 
