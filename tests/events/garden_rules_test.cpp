@@ -118,6 +118,11 @@ TEST_F(GardenRulesTest, AQuestIsLostByGivingUpOrByTimeButNeverOnceItIsWon) {
     }
 
     QuestRecord() = {};
+    RunQuest(7);
+    QuestRecord().ApplyLoseQuest();
+    EXPECT_TRUE(quest::IsWinQuest());
+
+    QuestRecord() = {};
     RunQuest(5);
     QuestRecord().ApplyLoseQuest();
     Player().OnGameWin();

@@ -92,13 +92,10 @@ struct GardenRaceData {
 
 /// Times are local.
 struct GardenQuestData {
-    /// A level was given up, or the time has run out: a started quest is lost.
-    void ApplyLoseQuest() {
-        if (isStartedQuest) {
-            questCanChange = true;
-            isLoseQuest = true;
-        }
-    }
+    static constexpr int kLevelsToWin = 7;
+
+    /// A level was given up, or the time has run out: a started quest is lost, unless it is already won.
+    void ApplyLoseQuest();
 
     /// The end of the running quest, and the earliest start of the next.
     std::string nextGardenQuestTime;

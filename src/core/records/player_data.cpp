@@ -57,6 +57,18 @@ void PlayerData::AddStamina(int count) {
     stamina.Add(count, false);
 }
 
+bool PlayerData::IsGardenQuestOpen() const {
+    return gardenQuestData.isStartedQuest && questCount < GardenQuestData::kLevelsToWin;
+}
+
+// The player may go on playing before the map has shown that the quest is won.
+void GardenQuestData::ApplyLoseQuest() {
+    if (PlayerData::Current().IsGardenQuestOpen()) {
+        questCanChange = true;
+        isLoseQuest = true;
+    }
+}
+
 void PlayerData::OnGameWin() {
     Hooks().gameWon.Raise();
 }

@@ -33,6 +33,9 @@ struct PlayerData {
 
     bool IsNoAds() const { return noAds; }
 
+    /// Whether a garden quest runs that can still be won or lost.
+    bool IsGardenQuestOpen() const;
+
     /// Applies a won level to the live events. Does not save.
     void OnGameWin();
     /// An ad button's interstitial has been shown.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/event_data.h"
 #include "engine/data/fields.h"
 
 #include <optional>
@@ -38,7 +39,7 @@ struct GardenQuestTable {
 /// `GardenQuestData::ApplyLoseQuest`.
 namespace GardenQuestUtility {
 
-inline constexpr int kLevelsToWin = 7;
+inline constexpr int kLevelsToWin = GardenQuestData::kLevelsToWin;
 /// The most avatars that the map shows.
 inline constexpr int kShownContestants = 10;
 

@@ -103,7 +103,7 @@ void PopupPause::Restart() {
 }
 
 void PopupPause::Quit() {
-    if (!PlayerData::Current().gardenQuestData.isStartedQuest) {
+    if (!PlayerData::Current().IsGardenQuestOpen()) {
         QuitLevel();
     } else if (PopupBase* warning = OpenPopup(PopupType::PopupGiveup)) {
         warning->PostAnimateShowEvent = QuitLevel;

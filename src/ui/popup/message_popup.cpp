@@ -86,7 +86,7 @@ void UIPopupMessage::ToggleActive(bool on) {
 void UIPopupMessage::FillTexts() {
     if (type == PopupType::PopupGiveup) {
         title->SetKey("quit_game");
-        if (PlayerData::Current().gardenQuestData.isStartedQuest) {
+        if (PlayerData::Current().IsGardenQuestOpen()) {
             content->SetKey("garden_quest_quit_warning");
         }
     }
