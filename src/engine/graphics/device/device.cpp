@@ -180,6 +180,8 @@ std::shared_ptr<Device> Device::OpenOffscreen() {
 }
 
 bool Device::CreateRenderer() {
+    // Here, because the threads that decode pictures would race to do it.
+    IMG_Init(IMG_INIT_PNG);
     if (window) {
         renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_TARGETTEXTURE);
     }
