@@ -1,5 +1,4 @@
 #include "ads/adapters/ad_adapter.h"
-#include "ads/tracking/dormant_event_records.h"
 #include "ads/tracking/mmp_tracker.h"
 #include "ads/tracking/play_counters.h"
 #include "ads/tracking/tracker.h"
@@ -29,9 +28,11 @@ protected:
 
 TEST_F(TrackingTest, AnEventSendsOnlyTheFieldsThatAreSet) {
     StartServices();
-    Tracker::LogEvent(Analytics::Feature_ITEM{.name_item = Analytics::ItemName::_shuffe, .value = ""});
+    Tracker::LogEvent(
+        Analytics::Feature_GEM_TRACKING{.tracking_type = Analytics::Flow::_in, .tracking_value = ""});
 
-    EXPECT_EQ(Sent("analytics", "item").at(0).Dump(), R"({"name_item":"_shuffe","value":""})");
+    EXPECT_EQ(Sent("analytics", "gem_tracking").at(0).Dump(),
+              R"({"tracking_type":"_in","tracking_value":""})");
 }
 
 TEST_F(TrackingTest, EventsAreDroppedUntilTheSdkIsReadyUnlessSentDirectly) {

@@ -2,7 +2,6 @@
 
 #include "core/records/player_data.h"
 #include "core/tables/localizing_table.h"
-#include "core/text/localization_text.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
@@ -50,24 +49,14 @@ TEST_F(LocalizationTest, TextsUseThePlayersSavedLanguage) {
 TEST_F(LocalizationTest, LabelsFollowTheLanguageIfTheTableHasIt) {
     LoadSample();
     const Label* plain = InstantiateNode(*Json::Parse(R"({"Label": {"key": "two"}})"))->GetComponent<Label>();
-    auto* text = InstantiateNode(*Json::Parse(R"({"Label": {}, "LocalizationText": "two"})"))
-                     ->GetComponent<LocalizationText>();
     EXPECT_EQ(plain->Text(), "one\ntwo");
 
-    text->ApplyTextColorWithKey("goal", "ff0000");
-    text->ApplyTextColorWithKey("missing", "ff0000");
-    EXPECT_EQ(text->GetText(), "Win <color=#ff0000>{0}</color> <b>levels</b>");
-
-    text->ApplyTextWithKey("two");
     SetLanguage(LanguageType::GERMAN);
     EXPECT_EQ(plain->Text(), "eins\nzwei");
-    EXPECT_EQ(text->GetText(), "eins\nzwei");
 
     SetLanguage(LanguageType::SPANISH);
     EXPECT_EQ(PlayerData::Current().languageType, LanguageType::SPANISH);
-    EXPECT_EQ(text->GetText(), "eins\nzwei");
-    text->ApplyTextWithKey("two");
-    EXPECT_EQ(text->GetText(), "two");
+    EXPECT_EQ(plain->Text(), "eins\nzwei");
 }
 
 TEST_F(LocalizationTest, FaultyCellsAndRowsAreSkipped) {

@@ -1,11 +1,8 @@
 #include "core/records/player_data.h"
+#include "core/text/date_time.h"
 #include "core/util/board_sides.h"
-#include "core/util/convert_format.h"
 #include "core/util/data_manager.h"
-#include "core/util/enum_utility.h"
 #include "core/util/execute_utility.h"
-#include "core/util/transform_extension.h"
-#include "core/util/ui_utility.h"
 #include "core/util/utils.h"
 #include "support/game_test.h"
 
@@ -13,8 +10,6 @@ namespace plum {
 namespace {
 
 using testing::ElementsAre;
-
-NAMED_ENUM(Unordered, Zero = 0, Ten = 10, Minus = -1, Five = 5);
 
 class UtilitiesTest : public GameTest {
 protected:
@@ -29,7 +24,6 @@ TEST_F(UtilitiesTest, TimesAreStoredInOneFormAndKnowTheCalendar) {
     EXPECT_EQ(leapDay.DayOfWeek(), 2);
     EXPECT_EQ(leapDay.AddMonths(12), DateTime::Of(2029, 2, 28, 7, 5, 9));
     EXPECT_EQ(DateTimeUtility::LastOfWeek(leapDay), DateTime::Of(2028, 2, 28));
-    EXPECT_EQ(Utils::ConvertToTimestamp(DateTime::Of(1970, 1, 2)), 86400);
 
     for (const char* unreadable : {"", "tomorrow", "2027-02-30 10:00:00", "99999-01-01 00:00:00"}) {
         EXPECT_EQ(DateTimeUtility::Get(unreadable).ToString(), "0001-01-01 00:00:00") << unreadable;
@@ -42,11 +36,7 @@ TEST_F(UtilitiesTest, NumbersAndCountdownsAreFormatted) {
         {DateTimeUtility::ToMinuteSecond(6000), "100:00"},
         {DateTimeUtility::ToHourMinuteSecond(3725), "01:02:05"},
         {DateTimeUtility::ToDayHour(3599), "00d:00h"},
-        {DateTimeUtility::ToDayHour(200000), "2d:07h"},
-        {Utils::GetTimeFormat(3661), "01:01:01"},
-        {Utils::GetTimeFormat(90061), "1d:01:01:01"},
-        {Utils::GetCurrencyNumberString(-1234567.6), "-1,234,568"},
-        {ConvertFormat::ConvertTimToMS(125), "02:05"}};
+        {DateTimeUtility::ToDayHour(200000), "2d:07h"}};
     for (const auto& [text, expected] : cases) {
         EXPECT_EQ(text, expected);
     }
@@ -92,32 +82,6 @@ TEST_F(UtilitiesTest, WaitForStartsOverWhenTheConditionFails) {
     EXPECT_EQ(asked, 5 + 7);
 }
 
-TEST_F(UtilitiesTest, TransformsChangeAlongOneAxisAndLookAtTargetFacesTheMotion) {
-    host->Owner()->position = {10, 20, 0};
-    SceneObject* flyer = SceneObject::Create("Flyer", host->Owner());
-    TransformExtension::SetPositionX(flyer, 3);
-    TransformExtension::AddLocalScaleY(flyer, 1);
-    EXPECT_EQ(flyer->position, Vec3(-7, 0, 0));
-    EXPECT_EQ(flyer->scale, Vec2(1, 2));
-
-    host->StartRoutine(Utils::LookAtTarget(flyer, 1));
-    TransformExtension::AddPosition(flyer, 1, 0, 0);
-    Step();
-    EXPECT_NEAR(flyer->rotation, -90, 0.01f);
-
-    game->SetScreenSize({720, 1280});
-    EXPECT_NEAR(UIUtility::GetCanvasSize({1080, 1920}, 0.5f).y, 1920, 0.1f);
-}
-
-TEST_F(UtilitiesTest, EnumerationsStepByRisingValueWithNegativesLast) {
-    EXPECT_EQ(Extensions::Next(Unordered::Zero), Unordered::Five);
-    EXPECT_EQ(Extensions::Next(Unordered::Ten), Unordered::Minus);
-    EXPECT_EQ(Extensions::Next(Unordered::Minus), Unordered::Zero);
-    EXPECT_EQ(Extensions::Before(Unordered::Zero), Unordered::Minus);
-    EXPECT_EQ(Extensions::Next(static_cast<Unordered>(3)), Unordered::Zero);
-    EXPECT_EQ(Extensions::Before(static_cast<Unordered>(3)), Unordered::Minus);
-}
-
 TEST_F(UtilitiesTest, DataManagerReadsPreferencesAndResourcesAndReportsBadJson) {
     EXPECT_FALSE(DataManager::LoadFromPlayerPrefs<User>("user"));
     DataManager::SaveToPlayerPrefs("user", User{"Ada", 4});
@@ -126,10 +90,6 @@ TEST_F(UtilitiesTest, DataManagerReadsPreferencesAndResourcesAndReportsBadJson) 
     ExpectError("error Load Data");
     SecurityPlayerPrefs::SetString("user", "{");
     EXPECT_FALSE(DataManager::LoadFromPlayerPrefs<User>("user"));
-
-    resources::Override("broken", "{");
-    EXPECT_THROW(DataManager::LoadFromResource<User>("broken"), std::runtime_error);
-    EXPECT_FALSE(DataManager::LoadFromResource<User>("missing"));
 
     ExpectError("File not found: missing");
     EXPECT_THAT(ResourceHelper::Load<int>("missing"), ElementsAre());

@@ -4,7 +4,6 @@
 #include "decor/home/touch_effect.h"
 #include "decor/home_test.h"
 #include "decor/room/camera_setup.h"
-#include "decor/room/item_authoring.h"
 #include "decor/room/room_data.h"
 #include "engine/data/resources.h"
 #include "engine/effects/particle_system.h"
@@ -232,15 +231,11 @@ TEST_F(HomeTest, ABundleIsReadOnceUntilItIsUnloaded) {
     bundles.UnloadRoomAssetBundle("room_1", true);
 }
 
-TEST_F(HomeTest, ARoomCanRotateObjectsAndSetItsOwnCameraLimits) {
+TEST_F(HomeTest, ARoomCanSetItsOwnCameraLimits) {
     Json room = resources::LoadJson("data/rooms/room_1");
     room.Set("fitScreen", Json::Map{{"maxCameraOrthoSize", 40}});
     StartHome(1, 1, [&room](PlayerData&) { resources::Override("data/rooms/room_1", room.Dump()); });
     EXPECT_EQ(Camera::Main()->halfHeight, 40);
-
-    const SceneObject* wheel = InstantiateNode(Json::Map{{"Garden::Rotate", 30}});
-    StepSeconds(2);
-    EXPECT_NEAR(wheel->rotation, 60, 1);
 }
 
 TEST_F(HomeTest, ATapSparklesUnderTheFingerForAMoment) {
@@ -260,27 +255,6 @@ TEST_F(HomeTest, ATapSparklesUnderTheFingerForAMoment) {
 TEST(CameraLimits, RestrictTheVisibleHeightAndWidth) {
     EXPECT_EQ(CameraLimits().HalfHeightFor(9.0f / 16), 35);
     EXPECT_NEAR(CameraLimits().HalfHeightFor(16.0f / 9), 32.8f, 0.05f);
-}
-
-TEST_F(HomeTest, AnItemInTheAuthoringToolIsNamedAfterItsPicturesAndShowsOneLook) {
-    SceneObject* root = InstantiateNode(*Json::Parse(R"({
-        "DecompressedDesignItem": {"sprites": ["room_1/sofa_1", "room_1/sofa_2"], "primaryData": {"variantIndex": 7}},
-        "children": [{"name": "icon"}, {"name": "sub0", "children": [
-            {"name": "default", "SpriteRenderer": {}},
-            {"name": "a", "SpriteRenderer": {}},
-            {"name": "b", "SpriteRenderer": {}}]}]})"));
-    Step();
-
-    auto* item = root->GetComponent<DecompressedDesignItem>();
-    EXPECT_EQ(root->name, "sofa");
-    EXPECT_EQ(item->GetVariantCount(), 2);
-    EXPECT_EQ(item->primaryData.variantIndex, 1);
-    EXPECT_TRUE(root->Find("b")->IsActive());
-    EXPECT_FALSE(root->Find("default")->IsActive());
-
-    item->SetVariant(-1);
-    EXPECT_FALSE(root->Find("b")->IsActive());
-    EXPECT_TRUE(root->Find("default")->IsActive());
 }
 
 } // namespace

@@ -1,7 +1,6 @@
 #include "engine/graphics/mesh_renderer.h"
 #include "harness/level_test.h"
 #include "match3/engine/cells/border.h"
-#include "match3/engine/cells/drop_chains.h"
 
 namespace plum {
 namespace {
@@ -32,18 +31,15 @@ TEST_F(BoardLookTest, TheFrameFollowsCellsHolesAndTouchingCorners) {
     }
 }
 
-TEST_F(BoardLookTest, TheFieldCanSlideInAndACellCanPop) {
+TEST_F(BoardLookTest, ACellCanPop) {
     Start("");
     const SceneObject* cell = Cell({4, 4})->Owner();
 
-    AnimateField(Match().GameField);
     Cell({4, 4})->PointJamPanel(0.1f);
     StepSeconds(0.15f);
-    EXPECT_GT(Match().GameField->position.x, 0);
     EXPECT_GT(cell->scale.x, 1.1f);
 
     StepSeconds(1);
-    EXPECT_FLOAT_EQ(Match().GameField->position.x, -2.88f);
     EXPECT_EQ(cell->scale, Vec2(1));
     EXPECT_EQ(cell->position.z, 0);
 }

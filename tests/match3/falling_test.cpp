@@ -1,8 +1,6 @@
 #include "harness/level_test.h"
 #include "match3/engine/cells/drop_chains.h"
-#include "match3/engine/cells/virtual_field.h"
 #include "match3/engine/steps/steps.h"
-#include "match3/pieces/tiles/belt.h"
 
 namespace plum {
 
@@ -111,38 +109,6 @@ TEST_F(FallingTest, ATimeBombKeepsItsCountThroughAWarp) {
     EXPECT_EQ(TokenAt({2, 0}), "rt");
     EXPECT_EQ(Cell({2, 0})->Piece()->m_Value, 4);
     EXPECT_EQ(Pieces().live.timeBombs, 1);
-}
-
-TEST_F(FallingTest, TheLookAheadPlansAFallWithoutMovingAnything) {
-    StartOnFiller("put o. 0,6 1,8 2,8");
-    Cell({0, 7})->ItemDestroy();
-    Cell({0, 8})->ItemDestroy();
-    const std::string before = BoardText();
-
-    VirtualField plan(Match().m_ListBoard);
-    plan.VirtualMyGravityDropItemRow(Cell({0, 8}));
-
-    Cells run;
-    EXPECT_EQ(plan.VirtualFindMatches_Dir_Recursive(Cell({2, 8}), ColorType::ORANGE, SQR_DIR::LEFT, run), 2);
-    EXPECT_EQ(plan.VirtualItem(Cell({0, 2})), Cell({0, 0})->Piece());
-    EXPECT_EQ(plan.VirtualItem(Cell({0, 1})), nullptr);
-    EXPECT_EQ(BoardText(), before);
-}
-
-TEST_F(FallingTest, TheDormantDropHelpersWorkOnAFieldThatFallsDown) {
-    StartOnFiller("block 0,4\nhole 1,8\nbelt 3,0 > 4,0");
-    const Cells& field = Match().m_ListBoard;
-
-    EXPECT_THAT(Places(DropStartSetting(field)), testing::StartsWith("0,3 1,7 0,8"));
-    EXPECT_FALSE(CheckDropEnd(field, 0));
-    EXPECT_TRUE(CheckDropEnd(field, 2));
-    EXPECT_EQ(GetNextCoveyerBelt(Cell({3, 0})->GetConveyerBeltPanel())->m_Board, Cell({4, 0}));
-    EXPECT_EQ(GetNextCoveyerBelt(Cell({4, 0})->GetConveyerBeltPanel()), nullptr);
-
-    const Item* above = Cell({5, 7})->Piece();
-    Cell({5, 8})->ItemDestroy();
-    Cell({5, 8})->DropItemRow();
-    EXPECT_EQ(Cell({5, 8})->Piece(), above);
 }
 
 TEST_F(FallingTest, ARestingPieceNeedsFourteenFramesForItsFirstCell) {

@@ -1,6 +1,7 @@
 #include "core/records/player_data.h"
 #include "core/save/secure_prefs.h"
 #include "core/util/data_manager.h"
+#include "engine/base/files.h"
 #include "match3/stage/file_manager.h"
 #include "match3/stage/notation/level_text.h"
 #include "match3/stage/stage_checker.h"

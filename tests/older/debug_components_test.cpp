@@ -1,10 +1,10 @@
 #include "app/areas.h"
-#include "core/util/utils.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "engine/ui/text_field.h"
 #include "harness/whole_game_test.h"
+#include "older/helpers/utils.h"
 #include "services/local/local_services.h"
 
 namespace plum {

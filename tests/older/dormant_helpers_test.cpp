@@ -2,12 +2,17 @@
 
 #include "app/areas.h"
 #include "core/tables/server_data_table.h"
-#include "core/util/pool_manager.h"
-#include "core/util/utils.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/prefab_pool.h"
 #include "harness/whole_game_test.h"
+#include "older/helpers/convert_format.h"
+#include "older/helpers/data_files.h"
+#include "older/helpers/enum_utility.h"
+#include "older/helpers/pool_manager.h"
+#include "older/helpers/transform_extension.h"
+#include "older/helpers/ui_utility.h"
+#include "older/helpers/utils.h"
 #include "older/server/util.h"
 #include "services/local/local_services.h"
 
@@ -16,6 +21,8 @@ namespace {
 
 using testing::ElementsAre;
 using testing::Pair;
+
+NAMED_ENUM(Unordered, Zero = 0, Ten = 10, Minus = -1, Five = 5);
 
 class DormantHelpersTest : public WholeGameTest {
 protected:
@@ -68,6 +75,47 @@ TEST_F(DormantHelpersTest, ServerHelpersBuildFormsNumbersGridsAndPaths) {
 
     const Util::PlatformPaths phone{Util::PlatformPaths::Platform::IPhone, "/box/Game.app/Data"};
     EXPECT_EQ(Util::GetFilePath(phone, "a.txt"), "/box/Documents/a.txt");
+}
+
+TEST_F(DormantHelpersTest, NumbersAndTimesAreFormattedAndConverted) {
+    EXPECT_EQ(Utils::GetTimeFormat(3661), "01:01:01");
+    EXPECT_EQ(Utils::GetTimeFormat(90061), "1d:01:01:01");
+    EXPECT_EQ(Utils::GetCurrencyNumberString(-1234567.6), "-1,234,568");
+    EXPECT_EQ(ConvertFormat::ConvertTimToMS(125), "02:05");
+    EXPECT_EQ(Utils::ConvertToTimestamp(DateTime::Of(1970, 1, 2)), 86400);
+}
+
+TEST_F(DormantHelpersTest, TransformsChangeAlongOneAxisAndLookAtTargetFacesTheMotion) {
+    Component* host = SceneObject::Create("Host")->AddComponent<Component>();
+    host->Owner()->position = {10, 20, 0};
+    SceneObject* flyer = SceneObject::Create("Flyer", host->Owner());
+    TransformExtension::SetPositionX(flyer, 3);
+    TransformExtension::AddLocalScaleY(flyer, 1);
+    EXPECT_EQ(flyer->position, Vec3(-7, 0, 0));
+    EXPECT_EQ(flyer->scale, Vec2(1, 2));
+
+    host->StartRoutine(Utils::LookAtTarget(flyer, 1));
+    TransformExtension::AddPosition(flyer, 1, 0, 0);
+    Step();
+    EXPECT_NEAR(flyer->rotation, -90, 0.01f);
+
+    game->SetScreenSize({720, 1280});
+    EXPECT_NEAR(UIUtility::GetCanvasSize({1080, 1920}, 0.5f).y, 1920, 0.1f);
+}
+
+TEST_F(DormantHelpersTest, EnumerationsStepByRisingValueWithNegativesLast) {
+    EXPECT_EQ(Extensions::Next(Unordered::Zero), Unordered::Five);
+    EXPECT_EQ(Extensions::Next(Unordered::Ten), Unordered::Minus);
+    EXPECT_EQ(Extensions::Next(Unordered::Minus), Unordered::Zero);
+    EXPECT_EQ(Extensions::Before(Unordered::Zero), Unordered::Minus);
+    EXPECT_EQ(Extensions::Next(static_cast<Unordered>(3)), Unordered::Zero);
+    EXPECT_EQ(Extensions::Before(static_cast<Unordered>(3)), Unordered::Minus);
+}
+
+TEST_F(DormantHelpersTest, RecordsAreReadFromResources) {
+    resources::Override("broken", "{");
+    EXPECT_THROW(DataManager::LoadFromResource<User>("broken"), std::runtime_error);
+    EXPECT_FALSE(DataManager::LoadFromResource<User>("missing"));
 }
 
 } // namespace

@@ -3,7 +3,6 @@
 #include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
 #include "shop/rewards/reward_destination.h"
-#include "shop/rewards/reward_item_aligner.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/shop_test.h"
 #include "ui/widgets/currency_bar.h"
@@ -162,18 +161,6 @@ TEST_F(RewardsTest, AKindWithoutAnItemIsLoggedAndStillShown) {
 
     EXPECT_EQ(Player().gemCount, 4);
     EXPECT_THAT(ShownAmounts(), ElementsAre("x4"));
-}
-
-TEST_F(RewardsTest, TheAlignerPlacesAnItemOfEveryKindCurrenciesFirst) {
-    RewardItemAligner aligner;
-    for (int kind = static_cast<int>(collectorItem); kind >= 0; --kind) {
-        aligner.Add(static_cast<RewardType>(kind), 65);
-    }
-    aligner.Align(1, 2);
-
-    EXPECT_EQ(Vec2(aligner.GetList().front()->WorldPosition()), Vec2(-1.5f, 1));
-    EXPECT_EQ(Vec2(aligner.GetList().back()->WorldPosition()), Vec2(6, -1));
-    EXPECT_EQ(std::ranges::count(ShownAmounts(), "00:01:05"), 1);
 }
 
 } // namespace plum

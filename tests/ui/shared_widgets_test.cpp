@@ -2,12 +2,10 @@
 #include "engine/graphics/label.h"
 #include "ui/effects/collect_flight.h"
 #include "ui/effects/flying_coins.h"
-#include "ui/effects/text_grid_animation.h"
 #include "ui/popup/popup_animation.h"
 #include "ui/popup_layer_test.h"
 #include "ui/widgets/countdown.h"
 #include "ui/widgets/edge_snap.h"
-#include "ui/widgets/template_pool.h"
 #include "ui/widgets/touch_relays.h"
 
 namespace plum {
@@ -126,12 +124,6 @@ TEST_F(SharedWidgets, AnEdgeSnapHidesAtAMultipleOfItsOwnSize) {
     EXPECT_EQ(Vec2(panel->position), Vec2(40, 10));
 }
 
-TEST_F(SharedWidgets, ABackgroundGrowsUntilItCoversTheCanvas) {
-    const SceneObject* background = Add(R"({"size": [1000, 500], "BackgroundFitCamera": {}})");
-    Step();
-    EXPECT_LT(glm::distance(background->size, Vec2(3860, 1930)), 0.1f);
-}
-
 TEST_F(SharedWidgets, AnIconReactsToTheClickAndATriggerToThePress) {
     SceneObject* object =
         Add(R"({"size": 200, "TouchArea": {}, "IconTouchHandler": {}, "PointerDownTrigger": {}})");
@@ -143,31 +135,6 @@ TEST_F(SharedWidgets, AnIconReactsToTheClickAndATriggerToThePress) {
     EXPECT_EQ(heard, "down ");
     driver.PointerUp({540, 960});
     EXPECT_EQ(heard, "down click");
-}
-
-TEST_F(SharedWidgets, ATextGridUnfoldsFromItsRightHalf) {
-    auto* grid = Add(R"({"TextGridAnimationController": {}})")->GetComponent<TextGridAnimationController>();
-    Step();
-    ASSERT_EQ(grid->vertices.size(), 341u);
-    EXPECT_EQ(grid->triangles.size(), 1800u);
-    EXPECT_EQ(grid->vertices[0].position, Vec2(15, -2.5f));
-
-    grid->t = 1;
-    Step();
-    EXPECT_EQ(grid->vertices[0].position, Vec2(0, 0));
-}
-
-TEST_F(SharedWidgets, ATemplatePoolHandsOutPreparedCopiesAndThenNewOnes) {
-    SceneObject* shelf = Add(R"({"children": [{"name": "Sample", "active": false}]})");
-    TemplatePool pool;
-    pool.sample = shelf->Child(0);
-    pool.prepoolCount = 1;
-    pool.PreCache(shelf);
-
-    EXPECT_FALSE(shelf->Child(1)->IsActive());
-    EXPECT_EQ(pool.Get(), shelf->Child(1));
-    EXPECT_TRUE(shelf->Child(1)->IsActive());
-    EXPECT_FALSE(pool.Get()->Parent());
 }
 
 TEST_F(SharedWidgets, AnAnimatedMoveStartsLocallyAndEndsInTheWorld) {

@@ -1,9 +1,8 @@
 #pragma once
 
-// Reads and writes types that have `FIELDS` as JSON: in files, secure preferences and resources.
+// Reads and writes types that have `FIELDS` as JSON, in secure preferences and resources.
 
 #include "core/save/secure_prefs.h"
-#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
 
@@ -33,16 +32,6 @@ T Deserialize(std::string_view text) {
     return std::move(*record);
 }
 
-template <class T>
-T LoadFromFile(const std::string& path) {
-    return Deserialize<T>(files::Read(path).value_or(""));
-}
-
-template <class T>
-bool SaveToFile(const std::string& path, const T& record) {
-    return files::Replace(path, Serialize(record));
-}
-
 /// Empty when none is stored, or what is stored cannot be read.
 template <class T>
 std::optional<T> LoadFromPlayerPrefs(std::string_view key) {
@@ -65,25 +54,7 @@ void SaveToPlayerPrefs(std::string_view key, const T& record) {
     SecurityPlayerPrefs::SetString(key, Serialize(record));
 }
 
-/// Empty if the resource is missing or empty; throws if it is not a valid `T`.
-template <class T>
-std::optional<T> LoadFromResource(std::string_view path) {
-    const std::string text = resources::Text(path);
-    return text.empty() ? std::nullopt : std::optional(Deserialize<T>(text));
-}
-
 } // namespace DataManager
-
-namespace Data {
-
-/// Loads the table `folder`/`T::kTypeName` from the resources.
-template <class T>
-std::optional<T> LoadScriptableObject(std::string_view folder) {
-    const std::string path = fmt::format("{}/{}", folder, T::kTypeName);
-    return resources::Exists(path) ? std::optional(resources::Load<T>(path)) : std::nullopt;
-}
-
-} // namespace Data
 
 /// Lists that are stored bare, or wrapped as `{"Items": [...]}`.
 namespace ResourceHelper {
@@ -120,11 +91,6 @@ std::vector<T> ReadList(std::string_view json, std::string_view origin) {
 template <class T>
 std::vector<T> Load(std::string_view name) {
     return ReadList<T>(resources::Text(name), name);
-}
-
-template <class T>
-std::vector<T> LoadFile(const std::string& path) {
-    return ReadList<T>(files::Read(path).value_or(""), path);
 }
 
 } // namespace ResourceHelper

@@ -31,14 +31,4 @@ void ServiceUtility::OpenUrl(const std::string& url) {
     Service<DeviceService>().OpenUrl(url);
 }
 
-bool ConnectionUtility::InternetAvailable() {
-    const Connectivity* connectivity = FindService<Connectivity>();
-    return !connectivity || connectivity->IsNetworkReachable();
-}
-
-bool ConnectionUtility::RequiredInternet() {
-    return !InternetAvailable() &&
-           PlayerData::Current().match3Data.level >= GameRemoteConfigHandler::Instance().m3LevelCheckInternet;
-}
-
 } // namespace plum

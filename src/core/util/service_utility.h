@@ -2,9 +2,7 @@
 
 #include <string>
 
-namespace plum {
-
-namespace ServiceUtility {
+namespace plum::ServiceUtility {
 
 /// There is a network, and the probe has verified that it leads to the internet.
 bool InternetAvailable();
@@ -14,14 +12,4 @@ bool RequiredInternet();
 /// Shows a page in the system's browser.
 void OpenUrl(const std::string& url);
 
-} // namespace ServiceUtility
-
-/// Simpler checks, which assume that any network leads to the internet.
-namespace ConnectionUtility {
-
-bool InternetAvailable();
-bool RequiredInternet();
-
-} // namespace ConnectionUtility
-
-} // namespace plum
+} // namespace plum::ServiceUtility

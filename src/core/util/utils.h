@@ -1,50 +1,20 @@
 #pragma once
 
-// The namespace `Utils`. Its board geometry is in board_sides.h and its text formats in convert_format.h.
-// For particles see `PlayParticles` and `RestartParticles` of the engine.
+// The namespace `Utils`. The geometry of the map engine's board is in board_sides.h.
 
 #include "engine/base/random.h"
-#include "engine/data/json.h"
-#include "engine/scene/scene_object.h"
+#include "engine/time/routine.h"
 
 #include <functional>
-#include <string>
-#include <vector>
 
-namespace plum {
-
-namespace Utils {
+namespace plum::Utils {
 
 /// Ends once the condition has held, without a break, for longer than `delay` seconds of real time.
 Routine WaitFor(std::function<bool()> condition, float delay);
-/// Keeps the top of a flying object pointed where it is going.
-Routine LookAtTarget(Ref<SceneObject> object, float flyingTime);
-Vec3 Bezier(float t, Vec3 start, Vec3 point, Vec3 end);
 
 template <class List>
 void Shuffle(List& list) {
     RulesRandom().Shuffle(list);
 }
 
-/// Inactive children too.
-void EnableAllSpriteRenderer(const SceneObject* object);
-/// Only those of active children.
-void DisableAllSpriteRenderer(const SceneObject* object);
-void SetLayers(SceneObject* object, LayerId layer);
-/// Whether more than one touch area is under this pixel.
-bool IsInterfaceHit(Vec2 screenPosition);
-
-std::string GetResourcesStringFile(std::string_view name);
-/// Unchanged when the text is too short.
-std::string StringReplaceAt(std::string text, size_t index, char character);
-Json::Map JsonToDict(std::string_view json);
-/// Turns a JSON object into the fields of a web form. The result is never empty.
-std::vector<std::pair<std::string, std::string>> JsonToWWWForm(std::string_view json);
-
-void StartVibrate();
-/// Compares up to three numbers, as in "15.2.1", with the version of the system.
-bool IsEqualOrHighlIOSVersion(std::string_view version);
-
-} // namespace Utils
-
-} // namespace plum
+} // namespace plum::Utils

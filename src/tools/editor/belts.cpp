@@ -1,6 +1,6 @@
 #include "tools/editor/belts.h"
 
-#include "core/util/enum_utility.h"
+#include "older/helpers/enum_utility.h"
 
 namespace plum {
 

@@ -1,10 +1,10 @@
 #include "tools/editor/editor_cell.h"
 
-#include "core/util/enum_utility.h"
 #include "engine/base/lists.h"
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/image.h"
 #include "match3/pieces/catalogue.h"
+#include "older/helpers/enum_utility.h"
 #include "tools/editor/editor_scene.h"
 #include "tools/editor/element_view.h"
 

@@ -17,15 +17,4 @@ Cells GetGravitySetting(const Cells& field);
 /// Tells the start of every belt where its end is.
 void ConveyerBeltAddSetting();
 
-// Dormant helpers for a field on which everything falls down. No level uses them.
-
-/// The lowest cell above each edge, block or warp exit.
-Cells DropStartSetting(const Cells& field);
-/// Whether all nine cells of a column hold a piece.
-bool CheckDropEnd(const Cells& field, int x);
-/// Null after the end of a chain.
-ConveyerBeltPanel* GetNextCoveyerBelt(const ConveyerBeltPanel* belt);
-/// Lets the field slide in from the right.
-void AnimateField(SceneObject* field);
-
 } // namespace plum

@@ -1,4 +1,4 @@
-#include "ui/widgets/marker_components.h"
+#include "older/widgets/marker_components.h"
 
 namespace plum {
 

@@ -1,4 +1,4 @@
-#include "decor/room/dormant_room_components.h"
+#include "older/rooms/room_components.h"
 
 namespace plum {
 

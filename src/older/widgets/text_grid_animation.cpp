@@ -1,4 +1,4 @@
-#include "ui/effects/text_grid_animation.h"
+#include "older/widgets/text_grid_animation.h"
 
 namespace plum {
 

@@ -1,4 +1,4 @@
-#include "decor/room/item_authoring.h"
+#include "older/rooms/item_authoring.h"
 
 #include "engine/graphics/shown_sprite.h"
 

@@ -1,4 +1,4 @@
-#include "core/util/ui_utility.h"
+#include "older/helpers/ui_utility.h"
 
 #include "engine/game.h"
 

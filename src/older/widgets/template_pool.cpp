@@ -1,4 +1,4 @@
-#include "ui/widgets/template_pool.h"
+#include "older/widgets/template_pool.h"
 
 #include "engine/scene/prefab.h"
 

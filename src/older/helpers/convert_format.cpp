@@ -1,4 +1,4 @@
-#include "core/util/convert_format.h"
+#include "older/helpers/convert_format.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "ui/widgets/background_fit.h"
+#include "older/widgets/background_fit.h"
 
 #include "engine/ui/canvas.h"
 

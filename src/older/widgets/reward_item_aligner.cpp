@@ -1,4 +1,4 @@
-#include "shop/rewards/reward_item_aligner.h"
+#include "older/widgets/reward_item_aligner.h"
 
 #include "core/text/date_time.h"
 #include "shop/rewards/reward_popup.h"

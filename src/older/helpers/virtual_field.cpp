@@ -1,4 +1,4 @@
-#include "match3/engine/cells/virtual_field.h"
+#include "older/helpers/virtual_field.h"
 
 #include <algorithm>
 

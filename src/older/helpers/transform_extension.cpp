@@ -1,4 +1,4 @@
-#include "core/util/transform_extension.h"
+#include "older/helpers/transform_extension.h"
 
 namespace plum::TransformExtension {
 

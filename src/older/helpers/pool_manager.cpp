@@ -1,4 +1,4 @@
-#include "core/util/pool_manager.h"
+#include "older/helpers/pool_manager.h"
 
 #include "engine/scene/prefab_pool.h"
 #include "engine/scene/scene_object.h"

@@ -1,4 +1,4 @@
-#include "core/text/localization_text.h"
+#include "older/widgets/localization_text.h"
 
 #include "core/tables/server_data_table.h"
 #include "core/text/localization.h"
