@@ -36,8 +36,6 @@ void LoadGameData() {
     Model::Instance().Load();
     Hooks().levelRecordWanted.Raise(PlayerData::GetLevel());
     CustomLocalization::Load();
-    // The last run may have ended before the win popup could pay.
-    PayWinBonus();
 }
 
 void BeginSession() {
@@ -46,6 +44,9 @@ void BeginSession() {
     AudioManager::Instance().PlayMusic(AudioClipId::DecorMusic, false);
 
     Hooks().gameStarted.Raise();
+    // The last run may have ended before the win popup could pay. The daily quests, which the hook has
+    // opened, count these coins too.
+    PayWinBonus();
     ReportFirstPurchase(PlayerData::Current().tempData);
 }
 

@@ -29,8 +29,8 @@ protected:
         });
         RunQuest(0);
         RunRace(0, {1, 2, 3, 4, 5});
-        Player().questData.types = {"win_levels_7"};
-        Player().questData.data = {"{}"};
+        Player().questData.types = {"win_levels_7", "earn_coins_1500"};
+        Player().questData.data = {"{}", "{}"};
         QuestUtility::RestoreQuests(Player().questData);
         QuestUtility::UpdateQuestList();
 
@@ -49,6 +49,7 @@ protected:
         EXPECT_EQ(Season().itemCount, 1);
         EXPECT_EQ(Collector().itemCount, 3);
         EXPECT_EQ(Player().questData.allQuest.at(0)->currentCount, 1);
+        EXPECT_EQ(Player().questData.allQuest.at(1)->currentCount, coins);
         EXPECT_THAT(Player().piggyBankData.gemCount,
                     testing::AllOf(testing::Ge(gemsOfAWin.min), testing::Le(gemsOfAWin.max)));
         EXPECT_EQ(Player().stamina.count, 5);
