@@ -101,8 +101,22 @@ TEST_F(Finishing, OnlyAWatchedAdDoublesTheReward) {
     EXPECT_TRUE(driver.IsVisible("Prompt"));
 
     TapCorner();
+    StepSeconds(3);
+    EXPECT_EQ(driver.TextOf("Coins"), std::to_string(kCoins + 1000));
     EXPECT_EQ(Player().cointCount, kCoins + 1000);
-    EXPECT_NEAR(Player().stamina.GetInfinityRemainingTime(), 3600, 2);
+    EXPECT_NEAR(Player().stamina.GetInfinityRemainingTime(), 3600, 5);
+}
+
+TEST_F(Finishing, ADoubledRewardIsPaidEvenIfTheGameIsKilledBeforeTheTap) {
+    StartHome(1, 15);
+    WaitForReward();
+    driver.Tap("Double");
+    WatchRewardedAd();
+
+    Restart(Ending::Kill);
+    StepSeconds(2);
+    EXPECT_EQ(TopPopupType(), PopupType::None);
+    EXPECT_EQ(Player().cointCount, kCoins + 1000);
 }
 
 TEST_F(Finishing, TheRoomsButtonInvitesToARoomThatWaitsForItsFirstItem) {

@@ -6,14 +6,16 @@
 
 namespace plum {
 
-/// The reward for a finished room, which an ad doubles. It is paid and marked as collected in one save. Until
-/// then the home screen offers it at every start.
+/// The reward for a finished room, which an ad doubles. It is paid on collect, or already with the ad, and
+/// marked as collected in the same save. Until then the home screen offers it at every start.
 class PopupDecorCompletedReward : public PopupReward {
 public:
     void Show() override;
 
 private:
-    void OnCollect() override;
+    void OnCollect() override { PayOnce(); }
+
+    void PayOnce();
     void BtnX2Reward();
     void Double();
 
@@ -26,8 +28,7 @@ private:
 
     /// One for each reward.
     Items icons;
-    int multiplier = 1;
-    bool collected = false;
+    bool isPaid = false;
 };
 
 REGISTER_COMPONENT(PopupDecorCompletedReward);
@@ -51,12 +52,11 @@ void PopupDecorCompletedReward::Show() {
 }
 
 void PopupDecorCompletedReward::BtnX2Reward() {
-    if (multiplier == 1 && canCollect) {
+    if (!isPaid && canCollect) {
         const auto grant = [self = Ref(this), goods = rewards] {
-            if (self && !self->collected) {
+            Trade({.goods = goods});
+            if (self && !self->isPaid) {
                 self->Double();
-            } else {
-                Trade({.goods = goods});
             }
         };
         OfferForAd({.placement = "roomcomplete_x2reward", .grant = grant});
@@ -64,7 +64,8 @@ void PopupDecorCompletedReward::BtnX2Reward() {
 }
 
 void PopupDecorCompletedReward::Double() {
-    multiplier = 2;
+    // Now, because the game may end before the player collects.
+    PayOnce();
     btnX2Reward->SetActive(false);
     txtContinue->SetActive(false);
     After(kCountSeconds, [this] { txtContinue->SetActive(true); });
@@ -74,21 +75,17 @@ void PopupDecorCompletedReward::Double() {
         const Reward reward = rewards[index];
         RewardItemController* icon = icons[index];
         TweenInt(
-            icon, reward.amount, multiplier * reward.amount, kCountSeconds,
-            [icon, type = reward.type](int amount) {
+            icon, reward.amount, 2 * reward.amount, kCountSeconds, [icon, type = reward.type](int amount) {
                 // Always in minutes, or the last step would show "1h".
                 icon->SetCount(IsTimedReward(type) ? MinutesText(amount) : RewardAmountText({type, amount}));
             });
     }
 }
 
-void PopupDecorCompletedReward::OnCollect() {
-    collected = true;
-    Rewards goods = rewards;
-    for (Reward& reward : goods) {
-        reward.amount *= multiplier;
+void PopupDecorCompletedReward::PayOnce() {
+    if (!std::exchange(isPaid, true)) {
+        Trade({.goods = rewards, .grant = DecorProgressUtility::MarkRoomRewardCollected});
     }
-    Trade({.goods = goods, .grant = DecorProgressUtility::MarkRoomRewardCollected});
 }
 
 } // namespace plum
