@@ -1,8 +1,10 @@
 """Runs tests on all cores for ./test, and prints only what failed and the totals."""
 
 import argparse
+import contextlib
 import os
 import re
+import signal
 import subprocess
 import sys
 import threading
@@ -67,6 +69,15 @@ def scripts(build: Path, area: str, test_filter: str) -> list[Process]:
     return [script for script in found if fnmatch(script.name, f"{area}/{test_filter}")]
 
 
+def end(process: int):
+    """Ends a process and all that it has started: what a script leaves behind would keep its output open."""
+    with contextlib.suppress(FileNotFoundError, ProcessLookupError):
+        children = Path(f"/proc/{process}/task/{process}/children").read_text().split()
+        os.kill(process, signal.SIGKILL)
+        for child in children:
+            end(int(child))
+
+
 class Runner:
     """Counts the tests while they run, and prints each that fails."""
 
@@ -109,7 +120,7 @@ class Runner:
             text=True,
             errors="replace",
         ) as running:
-            timer = threading.Timer(self.timeout, running.kill)
+            timer = threading.Timer(self.timeout, end, [running.pid])
             timer.start()
             finished, failed, name, output = self.follow(process, running.stdout)
             code = running.wait()
