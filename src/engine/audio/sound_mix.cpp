@@ -21,40 +21,46 @@ float SoftenPeak(float value) {
 
 } // namespace
 
+SoundMix::SoundMix() {
+    entries.reserve(kMostSounds);
+}
+
 void SoundMix::Play(const std::vector<Sound>& sounds) {
+    // The sound card's thread cannot wait for a file or for memory. So clips are opened before it is locked
+    // out, and dropped afterwards.
+    std::vector<Entry> started = Open(sounds);
+    std::vector<Entry> ended;
+    ended.reserve(entries.size());
+
     const std::scoped_lock lock(mutex);
     for (Entry& entry : entries) {
-        entry.isWanted = false;
-    }
-
-    for (const Sound& sound : sounds) {
-        const auto entry = std::ranges::find(entries, sound.id, &Entry::id);
-        if (entry == entries.end()) {
-            Start(sound);
-            continue;
-        }
-        entry->isWanted = true;
-        entry->sound->volume = sound.volume;
-        entry->sound->isPaused = sound.paused;
-    }
-
-    for (const Entry& entry : entries) {
-        if (!entry.isWanted) {
+        const auto sound = std::ranges::find(sounds, entry.id, &Sound::id);
+        if (sound != sounds.end()) {
+            entry.sound->volume = sound->volume;
+            entry.sound->isPaused = sound->paused;
+        } else if (entry.sound->IsOver()) {
+            ended.push_back(std::move(entry));
+        } else {
             entry.sound->FadeOut();
         }
     }
-    std::erase_if(entries, [](const Entry& entry) { return !entry.isWanted && entry.sound->IsOver(); });
+    std::erase_if(entries, [](const Entry& entry) { return !entry.sound; });
+    std::ranges::move(started, std::back_inserter(entries));
 }
 
-void SoundMix::Start(const Sound& sound) {
-    if (sound.paused || entries.size() == kMostSounds) {
-        return;
+std::vector<SoundMix::Entry> SoundMix::Open(const std::vector<Sound>& sounds) {
+    std::vector<Entry> opened;
+    for (const Sound& sound : sounds) {
+        const bool isNew = std::ranges::find(entries, sound.id, &Entry::id) == entries.end();
+        if (!isNew || sound.paused || entries.size() + opened.size() == kMostSounds) {
+            continue;
+        }
+        if (std::unique_ptr<SampleReader> reader = decoder.Open(sound.clip)) {
+            opened.push_back({sound.id, std::make_unique<PlayingSound>(std::move(reader), sound.volume,
+                                                                       sound.pitch, sound.loop)});
+        }
     }
-    if (std::unique_ptr<SampleReader> reader = decoder.Open(sound.clip)) {
-        auto playing =
-            std::make_unique<PlayingSound>(std::move(reader), sound.volume, sound.pitch, sound.loop);
-        entries.push_back({sound.id, std::move(playing)});
-    }
+    return opened;
 }
 
 void SoundMix::Fill(std::span<StereoSample> samples) {
@@ -69,8 +75,8 @@ void SoundMix::Fill(std::span<StereoSample> samples) {
 }
 
 size_t SoundMix::LoadedBytes() {
-    const std::scoped_lock lock(mutex);
     size_t bytes = decoder.Bytes();
+    const std::scoped_lock lock(mutex);
     for (const Entry& entry : entries) {
         bytes += entry.sound->Bytes();
     }

@@ -24,6 +24,8 @@ public:
         bool paused = false;
     };
 
+    SoundMix();
+
     /// Starts these sounds, as soon as their clips are ready, or adjusts them. All others fade out.
     void Play(const std::vector<Sound>& sounds);
     /// Overwrites `samples` with the next stretch of the mix.
@@ -41,13 +43,14 @@ private:
     struct Entry {
         int id = 0;
         std::unique_ptr<PlayingSound> sound;
-        bool isWanted = true;
     };
 
-    void Start(const Sound& sound);
+    /// Those of the sounds that begin now.
+    std::vector<Entry> Open(const std::vector<Sound>& sounds);
 
     ClipDecoder decoder;
     std::mutex mutex;
+    /// Only the game's thread adds and removes any.
     std::vector<Entry> entries;
 };
 
