@@ -277,6 +277,25 @@ TEST_F(AudioDeviceTest, TheSoundCardSleepsWhileTheGameIsPaused) {
     EXPECT_TRUE(Eventually([&] { return files::Read(recording)->size() != size && !IsSilent(); }));
 }
 
+TEST_F(AudioDeviceTest, ASoundCardThatIsTakenAfterAPauseIsLoggedAndTriedAgainAfterTheNext) {
+    const auto leaveAndReturn = [&] {
+        game->SetPaused(true);
+        game->SetPaused(false);
+        Step();
+    };
+    StartWithDriver("disk");
+    NewSource("DecorMusic", true)->Play();
+    Step();
+
+    setenv("SDL_DISKAUDIOFILE", "/no/such/folder", 1);
+    leaveAndReturn();
+    EXPECT_TRUE(WasLogged("Playing without sound"));
+
+    setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
+    leaveAndReturn();
+    EXPECT_TRUE(Eventually([&] { return !IsSilent(); }));
+}
+
 TEST_F(AudioDeviceTest, AMissingSoundCardIsLoggedAndTheGameContinues) {
     StartWithDriver("none");
     AudioSource* source = NewSource("line");

@@ -42,28 +42,11 @@ void FillFrom(void* mix, Uint8* stream, int bytes) {
         {reinterpret_cast<StereoSample*>(stream), bytes / sizeof(StereoSample)});
 }
 
-} // namespace
-
-std::unique_ptr<AudioDevice> AudioDevice::Open(SoundMix& mix) {
-    std::unique_ptr<AudioDevice> device(new AudioDevice(mix));
-    if (!device->OpenCard()) {
-        LogWarning("Playing without sound: {}", SDL_GetError());
-        return nullptr;
-    }
-    return device;
-}
-
-AudioDevice::~AudioDevice() {
-    if (card != 0) {
-        SDL_CloseAudioDevice(card);
-    }
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-}
-
-bool AudioDevice::OpenCard() {
+/// Starts to play the mix. Returns 0 if that fails.
+SDL_AudioDeviceID OpenDefaultCard(SoundMix& mix) {
     const Hush hush;
     if (!SDL_WasInit(SDL_INIT_AUDIO) && SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-        return false;
+        return 0;
     }
 
     SDL_AudioSpec format{};
@@ -74,12 +57,33 @@ bool AudioDevice::OpenCard() {
     format.callback = FillFrom;
     format.userdata = &mix;
     // No change of format is allowed: SDL converts for a card that wants another.
-    card = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
-    if (card == 0) {
-        return false;
+    const SDL_AudioDeviceID card = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
+    if (card != 0) {
+        SDL_PauseAudioDevice(card, 0);
     }
-    SDL_PauseAudioDevice(card, 0);
-    return true;
+    return card;
+}
+
+} // namespace
+
+std::unique_ptr<AudioDevice> AudioDevice::Open(SoundMix& mix) {
+    std::unique_ptr<AudioDevice> device(new AudioDevice(mix));
+    return device->OpenCard() ? std::move(device) : nullptr;
+}
+
+AudioDevice::~AudioDevice() {
+    if (card != 0) {
+        SDL_CloseAudioDevice(card);
+    }
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+bool AudioDevice::OpenCard() {
+    card = OpenDefaultCard(mix);
+    if (card == 0) {
+        LogWarning("Playing without sound: {}", SDL_GetError());
+    }
+    return card != 0;
 }
 
 void AudioDevice::Sleep() {

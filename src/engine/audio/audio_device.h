@@ -10,7 +10,7 @@ class SoundMix;
 /// The sound card, which plays a mix.
 class AudioDevice {
 public:
-    /// Null, after one line in the log, when there is no sound card.
+    /// Null when there is no sound card.
     static std::unique_ptr<AudioDevice> Open(SoundMix& mix);
     ~AudioDevice();
 
@@ -22,6 +22,7 @@ public:
 private:
     explicit AudioDevice(SoundMix& mix) : mix(mix) {}
 
+    /// False, and logged, when that fails.
     bool OpenCard();
 
     SoundMix& mix;
