@@ -61,14 +61,15 @@ void ReadEntry(SpriteEntry& entry, Atlas& atlas, const Json& json) {
 void StartDecoding(AtlasPage& page) {
     if (!page.texture && !page.decoding.valid()) {
         const std::string path = resources::Locate(page.file);
-        page.decoding =
-            std::async(std::launch::async, &DecodedPicture::Read, path.empty() ? page.file : path);
+        // When the system has no thread left, the work is put off until the page is loaded.
+        page.decoding = std::async(&DecodedPicture::Read, path.empty() ? page.file : path);
     }
 }
 
+/// Whether no other thread is busy with it any more.
 bool IsDecoded(const AtlasPage& page) {
     return page.decoding.valid() &&
-           page.decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+           page.decoding.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
 }
 
 } // namespace

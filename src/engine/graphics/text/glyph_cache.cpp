@@ -36,7 +36,7 @@ void GlyphCache::BeginFrame(FrameKind kind) {
         glyphs.clear();
     }
 
-    if (working.valid() && working.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    if (working.valid() && working.wait_for(std::chrono::seconds(0)) != std::future_status::timeout) {
         working.get();
         for (const Job& job : std::exchange(jobs, {})) {
             if (!glyphs.contains(job.key)) {
@@ -52,7 +52,8 @@ void GlyphCache::EndFrame() {
         for (const Key& key : ordered) {
             jobs.push_back({key, key.typeface->shared_from_this()});
         }
-        working = std::async(std::launch::async, [this] {
+        // When the system has no thread left, `get` does the work.
+        working = std::async([this] {
             for (auto& [key, typeface, result] : jobs) {
                 result = typeface->Rasterize(key.character, key.size, key.outline, Typeface::Thread::Other);
             }
