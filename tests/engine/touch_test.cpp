@@ -172,19 +172,23 @@ TEST_F(Touch, AHeldGameTakesNoTouchesButReportsThem) {
     Listen(Add(R"({"name": "A", "size": 100, "TouchArea": {}})"));
 
     const GameHold ad;
-    const Vec2 middle = game->ScreenSize() / 2.0f;
-    const auto tap = [&] {
-        GameInput().QueuePointerDown(middle);
-        GameInput().QueuePointerUp(middle);
+    const auto tap = [&](Vec2 place) {
+        GameInput().QueuePointerDown(place);
+        GameInput().QueuePointerUp(place);
         Step();
     };
-    tap();
+    tap(At(0, 0));
     EXPECT_THAT(heard, testing::IsEmpty());
     EXPECT_EQ(reports, 1);
 
     game->ExemptFromHolds(canvas);
-    tap();
+    tap(At(0, 0));
     EXPECT_THAT(heard, ElementsAre("A:down", "A:up", "A:click"));
+    EXPECT_EQ(reports, 1);
+
+    // The bars on both sides of a wide window do not belong to the game.
+    game->SetScreenSize({4000, 1920});
+    tap({9, 960});
     EXPECT_EQ(reports, 1);
 }
 

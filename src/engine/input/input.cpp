@@ -1,6 +1,7 @@
 #include "engine/input/input.h"
 
 #include "engine/game.h"
+#include "engine/graphics/camera.h"
 #include "engine/input/pointer_router.h"
 #include "engine/input/touch_area.h"
 
@@ -107,7 +108,7 @@ void Input::Press(Vec2 screen, PointerButton button) {
         pointerPressed.Raise(position);
     }
     router->Press(position, button);
-    if (Game::Current().IsHeld() && !HitTest(position).area) {
+    if (Game::Current().IsHeld() && Viewport().Contains(position) && !HitTest(position).area) {
         heldGamePressed.Raise();
     }
 }
