@@ -337,6 +337,20 @@ TEST_F(MisbehavingSdkTest, AnAdThatLosesItsCloseEndsOnceThePlayerIsBack) {
     }
 }
 
+TEST_F(MisbehavingSdkTest, AnAdThatOpensBehindAPausedGameAndLosesItsCloseEndsToo) {
+    const auto ad = Fill(AdFormat::INTERSTITIAL);
+    AskForInterstitial();
+    driver.Pause();
+    ad->opened.Raise();
+    driver.Resume();
+    Step();
+    EXPECT_TRUE(game->IsHeld());
+
+    StepSeconds(BaseAdAdapter::kSilenceSeconds);
+    EXPECT_FALSE(game->IsHeld());
+    EXPECT_EQ(Heard(), "close success");
+}
+
 TEST_F(MisbehavingSdkTest, AnAdThatOpensAfterItWasGivenUpDoesNotBlockTheNext) {
     const auto late = FillAndAskForRewarded();
     StepSeconds(BaseAdAdapter::kSilenceSeconds + 0.1f);

@@ -130,11 +130,13 @@ void BaseAdAdapter::Destroy() {
 
 void BaseAdAdapter::OnOpened() {
     if (IsFullScreen(format)) {
-        framesLeft = 0;
         if (!isShowingAd || hold) {
+            framesLeft = 0;
             log(" opened again, or after it was given up");
             return;
         }
+        // A report that has waited for the player's return does not tell whether the ad is still there.
+        framesLeft = hasJustReturned ? kSilenceFrames : 0;
         hold.emplace();
     }
     Invoke(callbacks.onAdShowed, adUnitId);
@@ -157,6 +159,7 @@ void BaseAdAdapter::OnFailedToDisplay() {
 }
 
 void BaseAdAdapter::OnPlayerReturned() {
+    hasJustReturned = true;
     if (hold && framesLeft == 0) {
         framesLeft = kSilenceFrames;
     }
@@ -164,6 +167,7 @@ void BaseAdAdapter::OnPlayerReturned() {
 
 /// Counts frames, because the game's clock stands still during an ad.
 void BaseAdAdapter::OnFrame() {
+    hasJustReturned = false;
     if (framesLeft == 0 || Game::Current().IsPaused() || --framesLeft > 0) {
         return;
     }

@@ -126,6 +126,8 @@ private:
     std::optional<GameHold> hold;
     /// Until the ad counts as ended; 0 while there is no hurry.
     int framesLeft = 0;
+    /// Until the first frame after the return has heard all reports.
+    bool hasJustReturned = false;
     int retryCount = 0;
     bool initialized = false;
     bool isLoading = false;
