@@ -22,9 +22,6 @@ bool Bitmap::SavePng(const std::string& path) const {
 }
 
 DecodedPicture DecodedPicture::Read(const std::string& path) {
-    // Otherwise SDL would do it with the first picture, and the decoding threads would race for it.
-    [[maybe_unused]] static const int formats = IMG_Init(IMG_INIT_PNG);
-
     SDL_Surface* surface = IMG_Load(path.c_str());
     if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
         SDL_Surface* converted = SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0);
