@@ -1,6 +1,7 @@
 #include "ads/scripted_kit.h"
 #include "core/events.h"
 #include "core/save/model.h"
+#include "core/scenes/scene_loader.h"
 #include "core/text/localization.h"
 #include "decor/home_test.h"
 #include "engine/audio/audio_mixer.h"
@@ -204,6 +205,31 @@ TEST_F(Buying, AnUnaffordableItemOffersALevelAndCostsNothing) {
     EXPECT_FALSE(driver.IsVisible("PricePanel"));
     EXPECT_EQ(Player().gemCount, 4);
     EXPECT_EQ(Player().cointCount, kCoins);
+}
+
+TEST_F(Buying, AnAdsLateRewardFindsItsItemAfterAChangeOfRooms) {
+    for (const int roomNow : {1, 2}) {
+        SCOPED_TRACE(roomNow);
+        NewGame();
+        ScriptedKit* kit = nullptr;
+        StartHome(1, 8, [&](PlayerData& player) {
+            player.homeDesignData.SetUnlockRoom(2);
+            kit = &ScriptedKit::Install();
+        });
+        const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
+        Step(2);
+        Order("shelf");
+        ad->closed.Raise();
+        StepSeconds(2);
+
+        Model::Instance().playRoomData.id = roomNow;
+        Model::Instance().UpdatePlayerHomeDesignData();
+        LoadSceneUtility::ReloadCurrentScene();
+        ASSERT_TRUE(StepUntil([] { return !LoadSceneUtility::IsChanging(); }));
+        ad->reward("prize");
+        Step();
+        EXPECT_EQ(SavedItem(1, "shelf").id, "shelf");
+    }
 }
 
 TEST_F(Buying, GemsThatAreSpentElsewhereWhileTheyFlyPayForNothingAndBuyNothing) {

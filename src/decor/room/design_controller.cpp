@@ -4,6 +4,7 @@
 #include "core/analytics/analytics.h"
 #include "core/events.h"
 #include "core/records/player_data.h"
+#include "core/save/model.h"
 #include "core/sound/audio.h"
 #include "core/util/service_utility.h"
 #include "decor/panels/edit_room_view.h"
@@ -35,6 +36,24 @@ OfferIcon& IconOf(const DesignItemView& item) {
 std::optional<Currency> PriceOfVariant(const DesignItemData& data, int index) {
     const bool listed = HasIndex(data.variantCosts, index);
     return listed ? std::optional(data.variantCosts[index]) : std::nullopt;
+}
+
+/// Gives the player an item whose room may have been left, or loaded anew, since it was ordered.
+void PayLate(int roomId, const std::string& itemId) {
+    const PlayRoomData& loaded = Model::Instance().playRoomData;
+    if (loaded.FilledForRoomId() == roomId) {
+        DesignItemData* item = loaded.GetItemData(itemId);
+        if (!item || item->unlocked || std::exchange(item->paid, true)) {
+            return;
+        }
+    } else {
+        UnlockedRoomData* saved = PlayerData::Current().homeDesignData.GetUnlockedRoomData(roomId);
+        if (!saved || Contains(saved->boughtItemData, itemId, &UnlockedDesignItemData::id)) {
+            return;
+        }
+        saved->boughtItemData.push_back({itemId});
+    }
+    GlobalEventObserver::InvokeDecorUnlockEvent();
 }
 
 } // namespace
@@ -118,11 +137,8 @@ void DesignController::OnDesignIconTouched(DesignItemView* item) {
     PlayerData::Current().costGem = inGems;
     selectedItemInfoView->Setup(item->LocalizedName(), price.value, SpriteOf(price.type),
                                 item->GetIcon()->WorldRect().Center());
-    selectedItemInfoView->PayLateEvent = [data = item->SharedData()] {
-        if (!data->unlocked && !std::exchange(data->paid, true)) {
-            GlobalEventObserver::InvokeDecorUnlockEvent();
-        }
-    };
+    selectedItemInfoView->PayLateEvent =
+        std::bind_front(PayLate, Model::Instance().playRoomData.FilledForRoomId(), item->GetId());
     selectedItemInfoView->PlayDecreaseCoinEffectEvent = [this, inGems](float duration, int delta) {
         if (inGems) {
             currencyView->PlayChangeGemAnim(duration, delta);
