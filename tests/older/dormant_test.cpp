@@ -2,6 +2,7 @@
 #include "engine/base/lists.h"
 #include "engine/data/resources.h"
 #include "support/game_test.h"
+#include "tools/driver/source_folder.h"
 
 #include <filesystem>
 #include <regex>
@@ -25,8 +26,7 @@ std::set<std::string> ComponentsOfTheOlderShell() {
     const std::regex registration(R"(REGISTER_COMPONENT\(([\w:]+)\))");
 
     std::set<std::string> names;
-    for (const auto& file :
-         std::filesystem::recursive_directory_iterator(files::ProgramFolder() + "/assets/../src/older")) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(SourceFolder() + "src/older")) {
         const std::string text = file.is_regular_file() ? files::Read(file.path()).value() : "";
         for (std::sregex_iterator match(text.begin(), text.end(), registration), end; match != end; ++match) {
             names.insert(match->str(1));

@@ -14,6 +14,7 @@
 #include "harness/whole_game_test.h"
 #include "services/local/ads/ad_surface.h"
 #include "tools/driver/script.h"
+#include "tools/driver/source_folder.h"
 #include "tools/editor/editor_scene.h"
 #include "ui/popup/popup_system.h"
 
@@ -35,7 +36,7 @@ constexpr const char* kDormantPopups[] = {"PopupGameLose",    "PopupGetMoreGems"
                                           "PopupSelectJewel", "PopupStartUp",     "MissionPop"};
 
 std::string TourFolder() {
-    return files::ProgramFolder() + "/assets/../tests/screens/tours";
+    return SourceFolder() + "tests/screens/tours";
 }
 
 std::vector<std::string> TourNames() {

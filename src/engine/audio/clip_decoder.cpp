@@ -15,9 +15,8 @@ namespace {
 constexpr float kLongestDecodedSeconds = 2.5f;
 
 std::shared_ptr<const DecodedClip> Decode(SampleReader& reader, const std::stop_token& stop) {
-    constexpr float kFullScale = 32767;
     const auto toInteger = [](float value) {
-        return static_cast<int16_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * kFullScale));
+        return static_cast<int16_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * DecodedClip::kFullScale));
     };
 
     std::vector<StereoSample> samples;

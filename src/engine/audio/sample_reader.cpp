@@ -17,12 +17,11 @@ public:
     explicit DecodedReader(std::shared_ptr<const DecodedClip> clip) : clip(std::move(clip)) {}
 
     size_t Read(std::span<StereoSample> samples) override {
-        constexpr float kFullScale = 32768;
         const size_t channels = clip->channels;
         const size_t count = std::min(samples.size(), (clip->values.size() - place) / channels);
         for (StereoSample& sample : samples.first(count)) {
-            sample.left = static_cast<float>(clip->values[place]) / kFullScale;
-            sample.right = static_cast<float>(clip->values[place + channels - 1]) / kFullScale;
+            sample.left = static_cast<float>(clip->values[place]) / DecodedClip::kFullScale;
+            sample.right = static_cast<float>(clip->values[place + channels - 1]) / DecodedClip::kFullScale;
             place += channels;
         }
         return count;

@@ -31,6 +31,8 @@ public:
 
 /// A clip that was decoded as a whole. An effect has one channel; both ears hear it.
 struct DecodedClip {
+    static constexpr float kFullScale = 32767;
+
     std::vector<int16_t> values;
     int channels = 1;
 };

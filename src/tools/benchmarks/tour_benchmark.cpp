@@ -9,6 +9,7 @@
 #include "tools/benchmarks/benchmark.h"
 #include "tools/benchmarks/frame_meter.h"
 #include "tools/driver/script.h"
+#include "tools/driver/source_folder.h"
 
 #include <algorithm>
 #include <array>
@@ -32,7 +33,7 @@ struct ScreenCost {
 };
 
 std::string TourFolder() {
-    return files::ProgramFolder() + "/assets/../tests/screens/tours/";
+    return SourceFolder() + "tests/screens/tours/";
 }
 
 class TourWalker {

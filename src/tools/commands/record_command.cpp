@@ -40,6 +40,8 @@ private:
 
 /// `record FILE` writes all sound from now on: raw stereo, 32-bit floating point, 44100 Hz.
 void RecordSound(ScriptCall& call) {
+    // The mixer must be there first, so that in each frame it chooses what plays before the recorder takes
+    // it.
     GameAudio();
     PerGame<SoundRecorder>().Start(std::string(call.rest));
 }
