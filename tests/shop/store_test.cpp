@@ -94,6 +94,9 @@ TEST_F(StoreTest, ARefusedPurchaseCostsNothingAndShowsAMessage) {
     EXPECT_EQ(Player().tempData.spentIAP, 0);
     EXPECT_TRUE(PlayerWasTold("purchase_fail"));
     EXPECT_EQ(PurchaseReports().back(), "test gem1 4.99 _fail");
+
+    Service<AppStore>().purchaseFailed.Raise({"gem1", PurchaseFailureReason::UserCancelled, "again"});
+    Step();
     const std::vector<Json> reports = Sent("analytics", "Purchase_Failed");
     ASSERT_EQ(reports.size(), 1u);
     EXPECT_EQ(reports[0]["failure_reason"].AsText(), "UserCancelled");

@@ -232,6 +232,10 @@ void IAPManager::OnPurchaseFailed(const FailedOrder& order) {
         }
         return;
     }
+    if (!IsPurchasing(order.productId)) {
+        LogInfo("Nobody waits for the failed purchase of {} any more", order.productId);
+        return;
+    }
 
     LogWarning("Failed to purchase product: {}, Reason: {} {}", order.productId, EnumName(order.reason),
                order.details);
