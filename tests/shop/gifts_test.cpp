@@ -1,3 +1,4 @@
+#include "ads/scripted_kit.h"
 #include "core/save/model.h"
 #include "engine/scene/prefab.h"
 #include "shop/gifts/gift_rules.h"
@@ -62,6 +63,27 @@ TEST_F(GiftsTest, AnAdDoublesTheDailyGiftAndThenThePopupWaitsForMidnight) {
     EXPECT_EQ(Player().gemCount, 0);
     StepSeconds(10);
     EXPECT_EQ(Top(), PopupType::None);
+}
+
+TEST_F(GiftsTest, AnAdsLateRewardStillDoublesADailyGiftThatWasCollected) {
+    ScriptedKit* kit = nullptr;
+    NewGame();
+    StartServices([&](PlayerData& player) {
+        player.currentDailyBonusDay = 5;
+        kit = &ScriptedKit::Install();
+    });
+    const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
+    Open(PopupType::PopupDailyBonus);
+    driver.Press("Double");
+    ad->closed.Raise();
+    StepSeconds(2);
+    driver.Press("Today");
+    Collect();
+    EXPECT_EQ(Holdings(), (Rewards{{CurrencyStaminaInf, 1800}, {IngameBoosterHammer, 2}}));
+
+    ad->reward("prize");
+    Step();
+    EXPECT_EQ(Holdings(), (Rewards{{CurrencyStaminaInf, 3600}, {IngameBoosterHammer, 4}}));
 }
 
 TEST_F(GiftsTest, TheDailyBonusClosesWhenTheClockWasSetBackAndNothingIsDue) {

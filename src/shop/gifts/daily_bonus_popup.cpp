@@ -118,12 +118,18 @@ class PopupDailyBonus : public StandardPopup {
     }
 
     void X2BonusPressed() {
-        if (DailyBonusUtility::Available()) {
-            OfferForAd(
-                {.placement = "daily_bonus", .grant = [self = Ref(this)] { ReceiveDailyBonus(2, self); }});
-        } else {
+        if (!DailyBonusUtility::Available()) {
             Dismiss();
+            return;
         }
+
+        const auto grant = [self = Ref(this), day = DailyBonusUtility::GetCurrentDay()] {
+            // The ad's reward may come after the player has collected the single gift.
+            if (!ReceiveDailyBonus(2, self)) {
+                GiveRewards(GiftTable::Instance().dailyBonus[day].contents);
+            }
+        };
+        OfferForAd({.placement = "daily_bonus", .grant = grant});
     }
 
     /// Holds the tiles, in the order of their days.
