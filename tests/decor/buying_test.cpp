@@ -216,19 +216,30 @@ TEST_F(Buying, AnAdsLateRewardFindsItsItemAfterAChangeOfRooms) {
             player.homeDesignData.SetUnlockRoom(2);
             kit = &ScriptedKit::Install();
         });
-        const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
-        Step(2);
-        Order("shelf");
-        ad->closed.Raise();
-        StepSeconds(2);
+        std::vector<std::shared_ptr<ScriptedAd>> ads;
+        const auto watchInVain = [&](const std::function<void()>& ask) {
+            ads.push_back(kit->Latest(AdFormat::REWARDED).Fill());
+            Step(2);
+            ask();
+            ads.back()->closed.Raise();
+            StepSeconds(2);
+        };
+        watchInVain([&] { Order("shelf"); });
+        watchInVain([&] {
+            OpenPicker("sofa");
+            ApplyLook(3);
+        });
 
         Model::Instance().playRoomData.id = roomNow;
         Model::Instance().UpdatePlayerHomeDesignData();
         LoadSceneUtility::ReloadCurrentScene();
         ASSERT_TRUE(StepUntil([] { return !LoadSceneUtility::IsChanging(); }));
-        ad->reward("prize");
+        for (const auto& ad : ads) {
+            ad->reward("prize");
+        }
         Step();
         EXPECT_EQ(SavedItem(1, "shelf").id, "shelf");
+        EXPECT_EQ(SavedItem(1, "sofa").variantUnlockedBits, 0b111);
     }
 }
 

@@ -56,6 +56,21 @@ void PayLate(int roomId, const std::string& itemId) {
     GlobalEventObserver::InvokeDecorUnlockEvent();
 }
 
+/// The same for a look. The player then owns it, and can apply it at any time.
+void GiveLookLate(int roomId, const std::string& itemId, int index) {
+    const PlayRoomData& loaded = Model::Instance().playRoomData;
+    if (loaded.FilledForRoomId() == roomId) {
+        if (DesignItemData* item = loaded.GetItemData(itemId)) {
+            item->UnlockVariant(index);
+        }
+    } else if (UnlockedRoomData* saved = PlayerData::Current().homeDesignData.GetUnlockedRoomData(roomId)) {
+        const auto item = std::ranges::find(saved->boughtItemData, itemId, &UnlockedDesignItemData::id);
+        if (item != saved->boughtItemData.end()) {
+            item->variantUnlockedBits |= 1 << index;
+        }
+    }
+}
+
 } // namespace
 
 void DesignController::Initialize(const DesignItems& items) {
@@ -278,8 +293,11 @@ void DesignController::ApplyItemVariantValidate(std::function<void()> response) 
             AppEventTracker::LogEventRewardAd(kVariantAdPlacement, false);
             LogInfo("fail video reward unlock variant");
         };
+        const auto giveLate = std::bind_front(GiveLookLate, Model::Instance().playRoomData.FilledForRoomId(),
+                                              data.id, data.variantIndex);
+        const auto grant = [self = Ref(this), apply, giveLate] { self ? apply() : giveLate(); };
         OfferForAd(
-            {.placement = kVariantAdPlacement, .grant = apply, .onFailed = failed, .reportsResult = false});
+            {.placement = kVariantAdPlacement, .grant = grant, .onFailed = failed, .reportsResult = false});
     }
 }
 
