@@ -20,6 +20,7 @@ constexpr float kGlanceSeconds = 0.25f;
 constexpr int kQuietGlances = 10;
 /// In game seconds. The longest valid wait is the show for a finished room, or a row of ads and popups.
 constexpr int kPatienceSeconds = 240;
+constexpr int kLongestAdSeconds = 65;
 
 } // namespace
 
@@ -97,6 +98,7 @@ bool SensiblePlayer::ClearTheWay() {
 }
 
 bool SensiblePlayer::AttendToInterruption() {
+    TouchIfStill();
     if (Game::Current().IsHeld() && hand.IsVisible("AdCountdown")) {
         return true;
     }
@@ -105,6 +107,14 @@ bool SensiblePlayer::AttendToInterruption() {
     }
     return hand.TryAny(
         {"TutorialTrigger", "Tutorial/Trigger", "Tutorial/Shade", "Dialogue/Skip", "SkipPages", "Collect"});
+}
+
+void SensiblePlayer::TouchIfStill() {
+    stillGlances = Game::Current().IsHeld() ? stillGlances + 1 : 0;
+    if (stillGlances > kLongestAdSeconds / kGlanceSeconds) {
+        hand.TapAt({0.5f, 0.3f});
+        stillGlances = 0;
+    }
 }
 
 bool SensiblePlayer::AnswerPopup() {

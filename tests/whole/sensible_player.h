@@ -42,12 +42,15 @@ public:
     int continuesPerLevel = 0;
 
 private:
+    /// An ad's end may never be reported. The game then stands still until the player touches it.
+    void TouchIfStill();
     bool AnswerPopup();
     bool LeaveHomePanel();
     void PutBoosterAway();
 
     Hand hand;
     Bot bot;
+    int stillGlances = 0;
 };
 
 } // namespace plum
