@@ -227,6 +227,30 @@ TEST_F(HudTest, ASecondBalloonFliesItsWholeWayWithItsOwnPicture) {
     EXPECT_FALSE(FindObject("Balloon")->IsActive());
 }
 
+TEST_F(HudTest, TheBalloonFliesBelowTheGoals) {
+    Start({.level = 5});
+    Hud().ShowExtraMoveRabbit();
+
+    int samples = 0;
+    for (int second = 0; second < 12; ++second) {
+        StepSeconds(1);
+        float envelopeTop = 0;
+        float goalBottom = 0;
+        for (const Driver::Widget& widget : driver.Tree()) {
+            if (widget.object->name == "Envelope") {
+                envelopeTop = widget.screenRect.max.y;
+            } else if (widget.object->name == "Goal") {
+                goalBottom = widget.screenRect.min.y;
+            }
+        }
+        if (envelopeTop > 0) {
+            ++samples;
+            EXPECT_LT(envelopeTop, goalBottom) << "after " << second + 1 << " s";
+        }
+    }
+    EXPECT_GT(samples, 3);
+}
+
 TEST_F(HudTest, ASwipeOnTheBalloonStartsNoAd) {
     Start({.level = 5});
     Hud().ShowSurpriseRabbit();
