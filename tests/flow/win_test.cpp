@@ -1,5 +1,7 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/base/text.h"
+#include "engine/graphics/canvas_group.h"
+#include "engine/graphics/image.h"
 #include "events/garden/race_rules.h"
 #include "flow/flow_test.h"
 #include "match3/scene/captions.h"
@@ -140,6 +142,20 @@ TEST_F(WinTest, AWinOnTheLastMoveShowsAdAndPiggyBankAndTheHouseLeadsHome) {
     driver.Press("NextRow/Home");
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
     EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(WinTest, ItStaysNightFromThePiggyBankToTheWinPopup) {
+    EnterLevel(kWinnable, [](PlayerData& player) { player.piggyBankData.removed = false; });
+    MakeOpeningMove();
+    WaitForPopup(PopupPiggyBankCollect);
+    StepSeconds(1);
+
+    const auto night = [] {
+        const SceneObject* dusk = FindObject("Dusk");
+        return dusk ? dusk->GetComponent<Image>()->color.a * CanvasGroup::Above(dusk).alpha : 0.0f;
+    };
+    ASSERT_TRUE(StepUntil([&] { return night() < 1 || driver.IsVisible("PopupGameWin/Continue"); }, 20));
+    EXPECT_EQ(night(), 1);
 }
 
 TEST_F(WinTest, TheInterstitialCanFollowThePayoutInstead) {

@@ -7,6 +7,8 @@
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/tables/prices.h"
+#include "engine/effects/animator.h"
+#include "engine/graphics/image.h"
 #include "events/collector/collector.h"
 #include "events/garden/race_rules.h"
 #include "events/players/cloud_services.h"
@@ -71,6 +73,15 @@ void ShowPopupWin() {
     }
 }
 
+/// The piggy bank leaves its night behind, which must not fall a second time.
+void ShowPopupWinByNight() {
+    ShowPopupWin();
+    if (SceneObject* dusk = FindObject("PopupGameWin/Dusk")) {
+        dusk->GetComponent<Animator>()->Stop();
+        dusk->GetComponent<Image>()->color.a = 1;
+    }
+}
+
 } // namespace
 
 void PopupLevelFlow::OnCreate() {
@@ -120,7 +131,7 @@ void PopupLevelFlow::ShowWin() {
     }
 
     AudioManager::Play_SFX(AudioClipId::PiggyBankCollect);
-    piggyBank->PostAnimateHideEvent = ShowPopupWin;
+    piggyBank->PostAnimateHideEvent = ShowPopupWinByNight;
 }
 
 void PopupLevelFlow::ShowOutOfMoves() {

@@ -47,12 +47,12 @@ class PopupPiggyBankCollect : public PopupBase {
 public:
     void Show() override {
         canClose = false;
-        PopupAnimationUtility::AnimateAlpha(canvasGroup, Ease::InOutQuad, 0, 1, kFadeSeconds);
+        PopupAnimationUtility::AnimateAlpha(contentGroup, Ease::InOutQuad, 0, 1, kFadeSeconds);
         StartRoutine(Collect());
     }
 
     void Close(bool forceDestroying) override {
-        PopupAnimationUtility::AnimateAlpha(canvasGroup, Ease::InOutQuad, 1, 0, kFadeSeconds)
+        PopupAnimationUtility::AnimateAlpha(contentGroup, Ease::InOutQuad, 1, 0, kFadeSeconds)
             .OnComplete([this, forceDestroying] {
                 TerminateInternal(forceDestroying);
                 if (forceDestroying) {
@@ -122,6 +122,8 @@ private:
         }
     }
 
+    /// All but the night behind it.
+    Ref<CanvasGroup> contentGroup;
     Ref<Label> gemText;
     /// Its parent is the badge.
     Ref<Label> bonusText;
@@ -131,8 +133,8 @@ private:
     Ref<SceneObject> controlTransform;
     Ref<SceneObject> targetTransform;
 
-    FIELDS_EXTENDING(PopupPiggyBankCollect, PopupBase, gemText, bonusText, pigImage, collectGemTemplate,
-                     sourceTransform, controlTransform, targetTransform);
+    FIELDS_EXTENDING(PopupPiggyBankCollect, PopupBase, contentGroup, gemText, bonusText, pigImage,
+                     collectGemTemplate, sourceTransform, controlTransform, targetTransform);
 
     int bonusCount = 0;
     int beforeStashGemCount = 0;
