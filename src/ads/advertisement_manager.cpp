@@ -26,6 +26,10 @@ namespace {
 constexpr float kMarginAtBottom = 40;
 constexpr float kMarginOverBanner = 120;
 
+float ScreenHeightInUnits() {
+    return Viewport().Size().y / PixelsPerScreenUnit();
+}
+
 bool IsDeviceQualified() {
     return !DeviceQualifyManager::Instance().IsDeviceNotQualify();
 }
@@ -253,9 +257,12 @@ void AdvertisementManager::ShowMrecAdOverBanner(const std::string& adWhere) {
     ShowMrecAd(adWhere, AdPosition::Bottom, 0, kMarginOverBanner);
 }
 
+float AdvertisementManager::HeightOfBanner() {
+    return AdViewSize(AdFormat::BANNER).y / ScreenHeightInUnits();
+}
+
 Vec2 AdvertisementManager::EdgesOfMrecOverBanner() {
-    const float screenHeight = Viewport().Size().y / PixelsPerScreenUnit();
-    return Vec2(kMarginOverBanner, kMarginOverBanner + AdViewSize(AdFormat::MREC).y) / screenHeight;
+    return Vec2(kMarginOverBanner, kMarginOverBanner + AdViewSize(AdFormat::MREC).y) / ScreenHeightInUnits();
 }
 
 void AdvertisementManager::HideMrecAd() {

@@ -79,6 +79,8 @@ public:
     void ShowMrecAd(const std::string& adWhere, float x, float y);
     void ShowMrecAdAtBottom(const std::string& adWhere);
     void ShowMrecAdOverBanner(const std::string& adWhere);
+    /// The banner's height on this phone, as a share of the screen's height.
+    static float HeightOfBanner();
     /// How high its lower and its upper edge then are, as shares of the screen's height.
     static Vec2 EdgesOfMrecOverBanner();
     void HideMrecAd();

@@ -66,7 +66,7 @@ void DirectUIView::CheckButtonStatus() {
     levelText->SetText(Localize("home_level", level));
 
     const bool seesBanners = !AdvertisementManager::IsAdFree() && level >= AdSettings().levelStartAds;
-    bottomRow->position.y = seesBanners ? bannerHeight : 0;
+    bottomRow->position.y = seesBanners ? AdvertisementManager::HeightOfBanner() * Owner()->RectSize().y : 0;
 
     roomsInvitation->SetEnabled(DecorProgressUtility::IsNextRoomWaiting());
 

@@ -54,9 +54,8 @@ private:
     Slide currencyPanel;
     std::vector<Slide> slides;
     Ref<Label> levelText;
-    /// Rises by `bannerHeight` for a player who is shown banners.
+    /// Stands on the banner of a player who is shown one.
     Ref<SceneObject> bottomRow;
-    float bannerHeight = 0;
     /// Makes the button of the rooms breathe while the next room waits for its first item.
     Ref<Breathe> roomsInvitation;
     Ref<SceneObject> freeGiftsButton;
@@ -74,9 +73,9 @@ private:
     Ref<SceneObject> gardenQuest;
     float animateDuration = 0.25f;
 
-    FIELDS(DirectUIView, currencyPanel, slides, levelText, bottomRow, bannerHeight, roomsInvitation,
-           freeGiftsButton, dailyBonusButton, questsButton, fanpageButton, socialPage, spinButton, removeAds,
-           weeklyPack, monthlyPack, collector, seasonPass, gardenRace, gardenQuest, animateDuration);
+    FIELDS(DirectUIView, currencyPanel, slides, levelText, bottomRow, roomsInvitation, freeGiftsButton,
+           dailyBonusButton, questsButton, fanpageButton, socialPage, spinButton, removeAds, weeklyPack,
+           monthlyPack, collector, seasonPass, gardenRace, gardenQuest, animateDuration);
     HANDLERS(OnRoomView, OnEditItems, OnSetting, OnFanpage, OnDailyBonus);
 
     bool isShown = true;
