@@ -18,7 +18,7 @@ class SocialPage;
 class DirectUIView : public Component {
 public:
     void Show();
-    /// Without the currency panel, that one stays or comes back.
+    /// `withCurrencyPanel` says whether the currency panel goes too. If not, it stays, or comes back.
     void Hide(bool withCurrencyPanel);
     void CheckButtonStatus();
 

@@ -11,11 +11,6 @@ float InverseLerp(float from, float to, float value) {
     return from == to ? 0 : Clamp01((value - from) / (to - from));
 }
 
-Vec3 MoveTowards(Vec3 from, Vec3 to, float maxDistance) {
-    const float distance = glm::distance(from, to);
-    return distance <= maxDistance || distance == 0 ? to : from + (to - from) * (maxDistance / distance);
-}
-
 Vec3 QuadraticBezier(Vec3 from, Vec3 control, Vec3 to, float amount) {
     return Lerp(Lerp(from, control, amount), Lerp(control, to, amount), amount);
 }

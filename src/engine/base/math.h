@@ -31,7 +31,6 @@ inline float Clamp01(float value) {
 
 /// Where `value` lies between `from` (0) and `to` (1), clamped; 0 for an empty range.
 float InverseLerp(float from, float to, float value);
-Vec3 MoveTowards(Vec3 from, Vec3 to, float maxDistance);
 Vec3 QuadraticBezier(Vec3 from, Vec3 control, Vec3 to, float amount);
 /// Turns counter-clockwise.
 Vec2 Rotated(Vec2 vector, float degrees);

@@ -51,8 +51,6 @@ public:
 
     bool IsNull() const { return kind == Kind::Null; }
 
-    bool IsBool() const { return kind == Kind::Bool; }
-
     bool IsNumber() const { return kind == Kind::Integer || kind == Kind::Real; }
 
     bool IsText() const { return kind == Kind::Text; }

@@ -1,7 +1,6 @@
 #include "engine/scene/prefab.h"
 
 #include "engine/base/log.h"
-#include "engine/data/resources.h"
 #include "engine/scene/prefab_builder.h"
 
 namespace plum {
@@ -41,10 +40,6 @@ SceneObject* Clone(const SceneObject* sample, SceneObject* parent) {
     PrefabBuilder::MarkActive(*copy);
     builder.Finish();
     return copy;
-}
-
-bool PrefabExists(std::string_view name) {
-    return resources::Exists(fmt::format("prefabs/{}", name));
 }
 
 } // namespace plum

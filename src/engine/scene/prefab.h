@@ -20,8 +20,6 @@ SceneObject* InstantiateNode(const Json& node, SceneObject* parent = nullptr,
 /// sample's parent). Changes that code has made to the sample are not copied.
 SceneObject* Clone(const SceneObject* sample, SceneObject* parent = nullptr);
 
-bool PrefabExists(std::string_view name);
-
 /// Instantiates a prefab and returns the component on its root, or null.
 template <class T>
 T* Instantiate(std::string_view name, SceneObject* parent = nullptr) {

@@ -83,10 +83,6 @@ Tween Tween::SetRelative() const {
     return Change(state, [](TweenState& tween) { tween.relative = true; });
 }
 
-Tween Tween::SetUnscaled() const {
-    return Change(state, [](TweenState& tween) { tween.unscaled = true; });
-}
-
 Tween Tween::SetOwner(const Object* owner) const {
     return Change(state, [&](TweenState& tween) { tween.owner = owner; });
 }
@@ -212,10 +208,6 @@ void KillAllTweens() {
 
 void PauseAllTweens() {
     ForEachPassing([](TweenState& tween) { tween.paused = true; });
-}
-
-void ResumeAllTweens() {
-    TweenRunner::Current().ForEach([](TweenState& tween) { tween.paused = false; });
 }
 
 void TweenQueue::Add(const Tween& tween) {

@@ -45,8 +45,6 @@ public:
     Tween SetSpeedBased() const;
     /// The target given is added to the start value.
     Tween SetRelative() const;
-    /// Runs on real time, whatever the time scale.
-    Tween SetUnscaled() const;
     /// Also ends with `owner`, and is killed with `KillTweens(owner)`.
     Tween SetOwner(const Object* owner) const;
 
@@ -132,7 +130,6 @@ bool IsTweening(const Object* target);
 void KillAllTweens();
 /// Affects only the tweens that exist now.
 void PauseAllTweens();
-void ResumeAllTweens();
 
 /// Plays tweens one after another: an added one starts when the one before it has ended or was killed.
 class TweenQueue {

@@ -141,14 +141,14 @@ std::shared_ptr<TweenState> TweenRunner::Add(const Object* target, float seconds
 }
 
 void TweenRunner::Advance(const Clock& clock) {
-    constexpr double kRealStep = 1.0 / kTicksPerSecond;
+    constexpr double kStep = 1.0 / kTicksPerSecond;
     for (size_t index = 0, count = tweens.size(); index < count; ++index) {
         TweenState& tween = *tweens[index];
         if (tween.isPart || tween.paused || std::ranges::any_of(tween.queuedBehind, &Tween::IsActive)) {
             continue;
         }
 
-        tween.elapsed += tween.unscaled ? kRealStep : kRealStep * clock.timeScale;
+        tween.elapsed += kStep * clock.timeScale;
         try {
             tween.PlayTo(tween.elapsed);
         } catch (const std::exception& error) {

@@ -51,7 +51,6 @@ struct TweenState {
     Loop loopKind = Loop::Restart;
     bool speedBased = false;
     bool relative = false;
-    bool unscaled = false;
 
     Tween::Callback onStart;
     Tween::Callback onUpdate;

@@ -19,8 +19,6 @@ public:
     /// Does not raise `changed`.
     void SetText(std::string newText);
 
-    bool IsEditing() const { return editing; }
-
     void BeginEditing();
     void EndEditing();
 

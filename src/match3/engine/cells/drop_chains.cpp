@@ -1,8 +1,6 @@
 #include "match3/engine/cells/drop_chains.h"
 
 #include "engine/base/lists.h"
-#include "engine/base/log.h"
-#include "engine/tween/tween.h"
 #include "match3/pieces/tiles/belt.h"
 
 #include <algorithm>
