@@ -49,6 +49,24 @@ function(link_layers program top_layer)
     add_dependencies(${program} layer_check)
 endfunction()
 
+# The same for a test program. With the sanitizers the game takes 200 MB, so there the test programs share one library
+# of it.
+function(link_layers_of_test program top_layer)
+    if(NOT PLUMTARROW_SANITIZE)
+        link_layers(${program} ${top_layer})
+        return()
+    endif()
+
+    set(library shared_${top_layer})
+    if(NOT TARGET ${library})
+        add_library(${library} SHARED ${CMAKE_BINARY_DIR}/empty.cpp)
+        get_target_property(reach ${top_layer} LAYER_REACH)
+        target_link_libraries(${library} PUBLIC ${reach})
+        add_dependencies(${library} layer_check)
+    endif()
+    target_link_libraries(${program} PRIVATE ${library})
+endfunction()
+
 # add_program(name MAIN file ON top layer)
 function(add_program name)
     cmake_parse_arguments(PROGRAM "" "MAIN;ON" "" ${ARGN})

@@ -21,6 +21,8 @@ endif()
 
 if(PLUMTARROW_SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
+    # The test programs share the game as a library: see link_layers_of_test.
+    add_compile_options(-fPIC -fno-semantic-interposition)
     # The checks that the sanitizers insert make GCC 12 see uninitialised values where there are none.
     add_compile_options(-Wno-maybe-uninitialized)
     add_compile_definitions(_GLIBCXX_ASSERTIONS)
