@@ -157,7 +157,8 @@ void PayWinBonus() {
 
     ChangeAndSave([&owed] {
         const WinBonus bonus = std::exchange(owed, {});
-        Trade({.goods = {{CurrencyCoin, bonus.coins}, {CurrencyGem, bonus.gems}}});
+        Trade(
+            {.goods = {{CurrencyCoin, bonus.coins}, {CurrencyGem, bonus.gems}}, .tell = Tell::PriceAndGoods});
     });
 }
 

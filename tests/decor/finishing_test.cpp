@@ -1,3 +1,4 @@
+#include "ads/scripted_kit.h"
 #include "core/scenes/scene_loader.h"
 #include "decor/home/decor_progress.h"
 #include "decor/home_test.h"
@@ -105,6 +106,25 @@ TEST_F(Finishing, OnlyAWatchedAdDoublesTheReward) {
     EXPECT_EQ(driver.TextOf("Coins"), std::to_string(kCoins + 1000));
     EXPECT_EQ(Player().cointCount, kCoins + 1000);
     EXPECT_NEAR(Player().stamina.GetInfinityRemainingTime(), 3600, 5);
+}
+
+TEST_F(Finishing, AnAdsLateRewardForACollectedGiftReachesTheCounters) {
+    ScriptedKit* kit = nullptr;
+    StartHome(1, 15, [&](PlayerData&) { kit = &ScriptedKit::Install(); });
+    WaitForReward();
+    const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
+    Step(2);
+    driver.Tap("Double");
+    ad->closed.Raise();
+    StepSeconds(2);
+    TapCorner();
+    StepSeconds(3);
+    EXPECT_EQ(driver.TextOf("Coins"), std::to_string(kCoins + 500));
+
+    ad->reward("prize");
+    Step(2);
+    EXPECT_EQ(driver.TextOf("Coins"), std::to_string(kCoins + 1000));
+    EXPECT_EQ(Player().cointCount, kCoins + 1000);
 }
 
 TEST_F(Finishing, ADoubledRewardIsPaidEvenIfTheGameIsKilledBeforeTheTap) {

@@ -1,7 +1,9 @@
+#include "ads/scripted_kit.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/base/text.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/image.h"
+#include "engine/graphics/label.h"
 #include "events/garden/race_rules.h"
 #include "flow/flow_test.h"
 #include "match3/scene/captions.h"
@@ -259,6 +261,27 @@ TEST_F(WinTest, ANewBoosterLeadsHome) {
     driver.Press("Continue");
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
     EXPECT_EQ(Player().cointCount, kCoins + 150);
+}
+
+TEST_F(WinTest, TheMultiplyAdsLateRewardReachesTheHomeScreensCounters) {
+    ScriptedKit* kit = nullptr;
+    ShowWinPopup([&](PlayerData&) { kit = &ScriptedKit::Install(); });
+    const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
+    driver.Press("MultiplyAd");
+    ad->closed.Raise();
+    StepSeconds(2);
+    driver.Press("Continue");
+    driver.Press("PopupGameStart/Close");
+    WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    StepSeconds(1);
+
+    ad->reward("prize");
+    Step(2);
+    EXPECT_GT(Player().cointCount, kCoins + 150);
+    // The day's first popup covers them.
+    const auto shown = [](const char* counter) { return FindObject(counter)->GetComponent<Label>()->Text(); };
+    EXPECT_EQ(shown("CurrencyBar/Coins/Amount"), std::to_string(Player().cointCount));
+    EXPECT_EQ(shown("CurrencyBar/Gems/Amount"), std::to_string(Player().gemCount));
 }
 
 TEST_F(WinTest, AWinLeadsHomeOnlyWhenTheHomeScreenHasSomethingToShow) {

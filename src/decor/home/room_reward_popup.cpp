@@ -54,9 +54,12 @@ void PopupDecorCompletedReward::Show() {
 void PopupDecorCompletedReward::BtnX2Reward() {
     if (!isPaid && canCollect) {
         const auto grant = [self = Ref(this), goods = rewards] {
-            Trade({.goods = goods});
             if (self && !self->isPaid) {
+                Trade({.goods = goods});
                 self->Double();
+            } else {
+                // The player has collected the single reward, so nothing flies to the counters any more.
+                Trade({.goods = goods, .tell = Tell::PriceAndGoods});
             }
         };
         OfferForAd({.placement = "roomcomplete_x2reward", .grant = grant});
