@@ -33,6 +33,7 @@ Game::~Game() {
 
     // Cleared first: destructors of the listeners' captures may still use the game.
     frameBegan.Clear();
+    playerReturned.Clear();
     scenes.leaving.Clear();
     scenes.loaded.Clear();
     tweens->Clear();
@@ -82,6 +83,9 @@ void Game::SetPaused(bool on) {
         return;
     }
 
+    if (!on) {
+        playerReturned.Raise();
+    }
     world->TellPause(on);
     if (on) {
         preferences->Save();

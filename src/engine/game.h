@@ -81,6 +81,9 @@ public:
 
     /// The first phase of every frame, held or not: input is handled here, and outside services answer.
     Event<> frameBegan;
+    /// The game comes back from the background, or is pressed although an ad holds it. Either way the player
+    /// sees the game again.
+    Event<> playerReturned;
 
 private:
     friend class RoutineScheduler;

@@ -4,7 +4,6 @@
 #include "core/scenes/scene_loader.h"
 #include "core/text/localization.h"
 #include "harness/rough_services.h"
-#include "scripted_kit.h"
 
 namespace plum {
 namespace {
@@ -349,6 +348,18 @@ TEST_F(MisbehavingSdkTest, AnAdThatOpensBehindAPausedGameAndLosesItsCloseEndsToo
     StepSeconds(BaseAdAdapter::kSilenceSeconds);
     EXPECT_FALSE(game->IsHeld());
     EXPECT_EQ(Heard(), "close success");
+}
+
+TEST_F(MisbehavingSdkTest, AnAdThatGreetsAReturningPlayerHoldsTheGameToo) {
+    LoadSceneUtility::LoadSceneNew(LoadSceneUtility::HomeDesignSceneName);
+    const auto ad = Fill(AdFormat::OPENAD);
+    GameClock().MoveWallClock(60);
+
+    driver.Pause();
+    driver.Resume();
+    ad->opened.Raise();
+    StepSeconds(60);
+    EXPECT_TRUE(game->IsHeld());
 }
 
 TEST_F(MisbehavingSdkTest, AnAdThatOpensAfterItWasGivenUpDoesNotBlockTheNext) {

@@ -168,7 +168,7 @@ TEST_F(Touch, KeysAreHandledInTheNextFrameAndNotBehindAFullScreenAd) {
 
 TEST_F(Touch, AHeldGameTakesNoTouchesButReportsThem) {
     int reports = 0;
-    GameInput().heldGamePressed.Add(nullptr, [&] { ++reports; });
+    game->playerReturned.Add(nullptr, [&] { ++reports; });
     Listen(Add(R"({"name": "A", "size": 100, "TouchArea": {}})"));
 
     const GameHold ad;

@@ -3,7 +3,6 @@
 #include "ads/ad_remote_config.h"
 #include "engine/base/text.h"
 #include "engine/data/preferences.h"
-#include "engine/input/input.h"
 
 namespace plum {
 
@@ -41,7 +40,7 @@ void BaseAdAdapter::Init(Component* manager, const AdNetworkItem& config, const 
     if (!std::exchange(initialized, true)) {
         if (IsFullScreen(format)) {
             Game::Current().frameBegan.Add(this, &BaseAdAdapter::OnFrame);
-            GameInput().heldGamePressed.Add(this, &BaseAdAdapter::OnPlayerReturned);
+            Game::Current().playerReturned.Add(this, &BaseAdAdapter::OnPlayerReturned);
         }
         InitInternal();
     }
@@ -104,6 +103,8 @@ void BaseAdAdapter::Show(AdOutcome showOutcome) {
     log.ToCrashReport(" show ad id " + adUnitId);
     outcome = std::move(showOutcome);
     isShowingAd = true;
+    // The return itself may bring up an ad.
+    hasJustReturned = false;
     framesLeft = IsFullScreen(format) ? kSilenceFrames : 0;
 
     try {

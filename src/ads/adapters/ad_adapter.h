@@ -62,8 +62,6 @@ public:
     /// These two act only on an ad that is showing.
     void Hide();
     void Destroy();
-    /// Call it when the game comes back from the background, or is touched during a full-screen ad.
-    void OnPlayerReturned();
 
     virtual bool Available() const { return ad != nullptr; }
 
@@ -117,6 +115,7 @@ private:
 
     Routine LoadWithRetries();
     void Keep(AdResponse response);
+    void OnPlayerReturned();
     void OnFrame();
     void EndWatch();
     void AbandonShow();

@@ -183,16 +183,6 @@ void BaseAdManager::Destroy() {
     }
 }
 
-void BaseAdManager::OnPause(bool paused) {
-    if (!paused) {
-        for (const auto& [network, adapter] : adAdapterInstances) {
-            if (adapter) {
-                adapter->OnPlayerReturned();
-            }
-        }
-    }
-}
-
 Routine BaseAdManager::IEHide(float delay) {
     hideOnLoaded = true;
     co_await RealSeconds(delay);

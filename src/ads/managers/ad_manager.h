@@ -73,8 +73,6 @@ protected:
     bool showOnLoaded = false;
 
 private:
-    void OnPause(bool paused) override;
-
     BaseAdAdapter* FirstAvailable();
     AdOutcome OutcomeFor(const BaseAdAdapter& adapter, const ShowCallbacks& caller);
     void OnAdLoaded();

@@ -109,7 +109,7 @@ void Input::Press(Vec2 screen, PointerButton button) {
     }
     router->Press(position, button);
     if (Game::Current().IsHeld() && Viewport().Contains(position) && !HitTest(position).area) {
-        heldGamePressed.Raise();
+        Game::Current().playerReturned.Raise();
     }
 }
 

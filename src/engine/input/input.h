@@ -56,8 +56,6 @@ public:
 
     /// Raised for every press, before the touch area under it receives the press.
     Event<Vec2> pointerPressed;
-    /// Raised for a press on the game while it is held. So no full-screen ad covers it any more.
-    Event<> heldGamePressed;
     /// Not raised while the game is held; `Key::Back` arrives here too.
     Event<Key> keyPressed;
     /// While this has a listener, the window shows the on-screen keyboard, if there is one.
