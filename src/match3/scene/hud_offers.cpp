@@ -15,7 +15,6 @@
 #include "services/analytics_services.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/store/selling.h"
-#include "ui/popup/popup_system.h"
 #include "ui/widgets/air_balloon.h"
 
 #include <algorithm>
@@ -54,9 +53,7 @@ void PayGift(CashItem gift, int amount) {
     Trade({.goods = rewards});
     HandToLevel(rewards);
 
-    // The ad may end late, over the popups of the won level.
-    if (auto* popup = dynamic_cast<PopupReward*>(
-            OpenPopup(PopupType::PopupReward, CurrentPopupBehaviour::KeepShowing))) {
+    if (PopupReward* popup = OpenRewardScreen()) {
         RewardItemController* item = popup->AddReward(rewards.front(), CounterUpdate::CountByAmount);
         if (gift != CashItem::None) {
             item->CompleteAction = [gift] { AnnounceCount(gift); };

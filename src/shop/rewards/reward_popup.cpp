@@ -132,22 +132,26 @@ PopupReward::Items PopupReward::AllItems() const {
     return all;
 }
 
-PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& presentation) {
+PopupReward* OpenRewardScreen(PopupBase* replacing) {
     // The popup to replace may have been closed or covered during its purchase or ad.
-    if (presentation.replacing && presentation.replacing != PopupSystem::Instance().TopPopup()) {
-        presentation.replacing->Dismiss();
+    if (replacing && replacing != PopupSystem::Instance().TopPopup()) {
+        replacing->Dismiss();
     }
 
     PopupBase* top = PopupSystem::Instance().TopPopup();
     auto behaviour = CurrentPopupBehaviour::KeepShowing;
-    if (top && presentation.replacing == top) {
+    if (top && replacing == top) {
         behaviour = CurrentPopupBehaviour::Close;
     } else if (dynamic_cast<PopupReward*>(top)) {
         // A late payment can arrive while another reward waits to be collected. It comes back afterwards.
         behaviour = CurrentPopupBehaviour::HideTemporary;
     }
 
-    auto* popup = dynamic_cast<PopupReward*>(OpenPopup(PopupType::PopupReward, behaviour));
+    return dynamic_cast<PopupReward*>(OpenPopup(PopupType::PopupReward, behaviour));
+}
+
+PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& presentation) {
+    PopupReward* popup = OpenRewardScreen(presentation.replacing);
     if (!popup) {
         return nullptr;
     }

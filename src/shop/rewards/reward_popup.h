@@ -70,6 +70,8 @@ struct RewardPresentation {
     CounterUpdate counters = CounterUpdate::Count;
 };
 
+/// Opens an empty reward screen in place of that popup, or over all that is open. Null when it cannot open.
+PopupReward* OpenRewardScreen(PopupBase* replacing = nullptr);
 /// Opens the reward screen for rewards that have been credited.
 PopupReward* ShowRewards(const Rewards& rewards, const RewardPresentation& presentation = {});
 /// Like `ShowRewards`, but replaces the open popup of that type, if there is one. The player may have
