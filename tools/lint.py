@@ -11,7 +11,7 @@ import sys
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
-from progress import Progress
+from progress import Progress, run
 
 ROOT = Path(__file__).resolve().parent.parent
 # Version 14, which Debian 12 installs as plain clang-tidy, cannot read the standard library's ranges.
@@ -59,8 +59,4 @@ def main():
 
 
 if __name__ == "__main__":
-    try:
-        sys.exit(main())
-    except KeyboardInterrupt:
-        Progress.clear()
-        sys.exit(130)
+    run(main)

@@ -34,3 +34,12 @@ class Progress:
     def clear():
         if sys.stderr.isatty():
             print("\r\033[K", end="", file=sys.stderr, flush=True)
+
+
+def run(main):
+    """Ends the program with the result of `main`. Ctrl-C leaves no half line behind."""
+    try:
+        sys.exit(main())
+    except KeyboardInterrupt:
+        Progress.clear()
+        sys.exit(130)

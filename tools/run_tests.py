@@ -8,12 +8,13 @@ import signal
 import subprocess
 import sys
 import threading
+import time
 from concurrent.futures import ThreadPoolExecutor
 from dataclasses import dataclass, field
 from fnmatch import fnmatch
 from pathlib import Path
 
-from progress import Progress
+from progress import Progress, run
 
 ROOT = Path(__file__).resolve().parent.parent
 CORES = len(os.sched_getaffinity(0))
@@ -120,13 +121,14 @@ class Runner:
             text=True,
             errors="replace",
         ) as running:
+            start = time.monotonic()
             timer = threading.Timer(self.timeout, end, [running.pid])
             timer.start()
             finished, failed, name, output = self.follow(process, running.stdout)
             code = running.wait()
-            if not timer.is_alive():
-                output.append(f"It was ended after {self.timeout} s.\n")
             timer.cancel()
+            if time.monotonic() - start >= self.timeout:
+                output.append(f"It was ended after {self.timeout} s.\n")
 
         if process.is_script and code == 0:
             self.pass_test()
@@ -182,8 +184,4 @@ def main() -> int:
 
 
 if __name__ == "__main__":
-    try:
-        sys.exit(main())
-    except KeyboardInterrupt:
-        Progress.clear()
-        sys.exit(130)
+    run(main)
