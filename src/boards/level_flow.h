@@ -29,7 +29,7 @@ public:
 
     /// All goals are met. The win is saved at once, and nothing can lose it any more. Bonus time starts when
     /// `accepted` is called.
-    virtual void ShowLevelComplete(const LevelWin& /*win*/, Completion accepted) { accepted(); }
+    virtual void CompleteLevel(const LevelWin& /*win*/, Completion accepted) { accepted(); }
 
     /// May show an interstitial ad between bonus time and the win popup.
     virtual void ShowWinAd(Completion closed) { closed(); }

@@ -81,7 +81,7 @@ private:
         Ask("banner", hidden);
     }
 
-    void ShowLevelComplete(const LevelWin& win, Completion accepted) override {
+    void CompleteLevel(const LevelWin& win, Completion accepted) override {
         events.push_back(fmt::format("won {}", win.coins));
         Ask("complete", accepted);
     }

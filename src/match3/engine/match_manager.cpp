@@ -126,10 +126,10 @@ void MatchManager::SetMatchState(MatchState state) {
     case MatchState::Shuffling: Shuffling(); break;
     case MatchState::BonusTime:
         GlobalEventObserver::InvokeBonusTimeEvent();
-        TheFlow().ShowLevelComplete(Win(), WhileAlive(this, [this] {
-                                        TheHud().ShowSkipBonusTimeButton();
-                                        bonusRound.BonusTime();
-                                    }));
+        TheFlow().CompleteLevel(Win(), WhileAlive(this, [this] {
+                                    TheHud().ShowSkipBonusTimeButton();
+                                    bonusRound.BonusTime();
+                                }));
         break;
     case MatchState::GameClear: TheFlow().ShowWinAd(WhileAlive(this, [this] { GameClear(); })); break;
     case MatchState::GameFail:

@@ -101,7 +101,7 @@ void PopupLevelFlow::ShowGoalBanner(const std::vector<GoalPicture>& goals, Compl
     banner->PostAnimateHideEvent = std::move(hidden);
 }
 
-void PopupLevelFlow::ShowLevelComplete(const LevelWin& win, Completion accepted) {
+void PopupLevelFlow::CompleteLevel(const LevelWin& win, Completion accepted) {
     if (abandoned || std::exchange(won, true)) {
         return;
     }

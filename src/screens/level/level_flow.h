@@ -9,7 +9,7 @@ namespace plum {
 class PopupLevelFlow : public Component, public LevelFlow, public PieceCollector {
 public:
     void ShowGoalBanner(const std::vector<GoalPicture>& goals, Completion hidden) override;
-    void ShowLevelComplete(const LevelWin& win, Completion accepted) override;
+    void CompleteLevel(const LevelWin& win, Completion accepted) override;
     void ShowWinAd(Completion closed) override;
     void ShowWin() override;
     void ShowOutOfMoves() override;

@@ -57,8 +57,8 @@ void EndBonus::DoStartSweetFestival() {
 }
 
 Routine EndBonus::ProcessSweetFestival() {
-    TheFlow().ShowLevelComplete(
-        {.movesLeft = remainMoveCount, .coins = enteredCoins, .countsForEvents = false}, [] {});
+    TheFlow().CompleteLevel({.movesLeft = remainMoveCount, .coins = enteredCoins, .countsForEvents = false},
+                            [] {});
     co_await Seconds(kFanfareDelay);
 
     AudioManager::Play_SFX(AudioClipId::LevelPass);
