@@ -32,10 +32,9 @@ protected:
         return samples;
     }
 
-    static std::vector<StereoSample> NextFrame(SoundMix& mix) {
-        std::vector<StereoSample> samples(kSampleRate / kTicksPerSecond);
-        mix.Fill(samples);
-        return samples;
+    /// How loud the next frame of the mix is.
+    static float NextPeak(SoundMix& mix) {
+        return std::ranges::max(mix.RecordFrame(), {}, &StereoSample::left).left;
     }
 
     /// Waits for work on other threads: steps the game in real time, for at most half a minute.
@@ -161,13 +160,14 @@ TEST_F(AudioTest, AllEffectsAndTwoTunesTakeLittleMemory) {
     for (const char* tune : {"DecorMusic", "play_bgm1"}) {
         NewSource(tune, true)->Play();
     }
+    float peak = 0;
     for (int frame = 0; frame < 3; ++frame) {
         Step();
-        mix.WaitForClips();
+        peak = NextPeak(mix);
     }
 
-    EXPECT_GT(std::ranges::max(NextFrame(mix), {}, &StereoSample::left).left, 0);
-    EXPECT_LT(GameAudio().LoadedBytes(), 12'000'000u);
+    EXPECT_GT(peak, 0);
+    EXPECT_LT(mix.LoadedBytes(), 12'000'000u);
 }
 
 TEST_F(AudioTest, ABurstOfEqualSoundsIsHardlyLouderThanOne) {
@@ -180,8 +180,7 @@ TEST_F(AudioTest, ABurstOfEqualSoundsIsHardlyLouderThanOne) {
                 NewSource("line")->Play();
             }
             Step();
-            mix.WaitForClips();
-            for (const StereoSample& sample : NextFrame(mix)) {
+            for (const StereoSample& sample : mix.RecordFrame()) {
                 energy += sample.left * sample.left;
             }
         }
@@ -204,18 +203,16 @@ TEST_F(AudioTest, ASoundThatStopsPausesOrTurnsMuteFadesOut) {
         SoundMix& mix = GameAudio().MixWithoutCard();
         AudioSource* source = NewSource("DecorMusic");
         source->Play();
-        Step();
-        mix.WaitForClips();
         for (int frame = 0; frame < 60; ++frame) {
             Step();
-            NextFrame(mix);
+            mix.RecordFrame();
         }
 
         end(*source);
         Step();
         std::vector<float> loudest;
         for (int frame = 0; frame < 5; ++frame) {
-            loudest.push_back(std::ranges::max(NextFrame(mix), {}, &StereoSample::left).left);
+            loudest.push_back(NextPeak(mix));
         }
         EXPECT_GT(loudest.front(), 0);
         EXPECT_EQ(loudest.back(), 0);

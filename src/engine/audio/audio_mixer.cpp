@@ -49,10 +49,6 @@ void AudioMixer::Preload(AudioClip clip) {
     }
 }
 
-size_t AudioMixer::LoadedBytes() const {
-    return mix ? mix->LoadedBytes() : 0;
-}
-
 SoundMix& AudioMixer::MixWithoutCard() {
     device.reset();
     if (!mix) {

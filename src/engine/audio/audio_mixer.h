@@ -24,8 +24,6 @@ public:
 
     /// Starts decoding a clip that will be played soon. Without a sound card nothing is decoded.
     void Preload(AudioClip clip);
-    /// The memory that the loaded sounds take.
-    size_t LoadedBytes() const;
     /// For recordings and measurements: decodes and mixes without a sound card. The caller takes the samples.
     SoundMix& MixWithoutCard();
 

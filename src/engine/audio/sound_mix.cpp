@@ -1,5 +1,7 @@
 #include "engine/audio/sound_mix.h"
 
+#include "engine/time/clock.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -72,6 +74,13 @@ void SoundMix::Fill(std::span<StereoSample> samples) {
     for (StereoSample& sample : samples) {
         sample = {SoftenPeak(sample.left), SoftenPeak(sample.right)};
     }
+}
+
+std::vector<StereoSample> SoundMix::RecordFrame() {
+    decoder.WaitUntilDone();
+    std::vector<StereoSample> samples(kSampleRate / kTicksPerSecond);
+    Fill(samples);
+    return samples;
 }
 
 size_t SoundMix::LoadedBytes() {

@@ -31,10 +31,10 @@ public:
     /// Overwrites `samples` with the next stretch of the mix.
     void Fill(std::span<StereoSample> samples);
 
-    void Preload(AudioClip clip) { decoder.Preload(clip); }
+    /// For recordings, which do not run in real time: waits for all clips, and mixes one frame.
+    std::vector<StereoSample> RecordFrame();
 
-    /// For recordings, which do not run in real time.
-    void WaitForClips() { decoder.WaitUntilDone(); }
+    void Preload(AudioClip clip) { decoder.Preload(clip); }
 
     /// The memory of all clips that are loaded.
     size_t LoadedBytes();

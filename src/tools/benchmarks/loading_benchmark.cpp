@@ -53,9 +53,8 @@ BENCHMARK(memory) {
     const ScratchGame game;
     FrameMeter meter;
     SoundMix& mix = GameAudio().MixWithoutCard();
-    std::vector<StereoSample> heard(kSampleRate / kTicksPerSecond);
     const Object ear;
-    game->frameBegan.Add(&ear, [&] { mix.Fill(heard); });
+    game->frameBegan.Add(&ear, [&] { mix.RecordFrame(); });
     ComposeGameInScene(*game, "");
     for (const char* line : {"veteran 31", "furnish 1 9"}) {
         RunScriptLine(line);
@@ -65,8 +64,7 @@ BENCHMARK(memory) {
         Visit(meter, LoadSceneUtility::Match3SceneName);
     }
 
-    mix.WaitForClips();
-    const double sound = GameAudio().LoadedBytes() / kMegabyte;
+    const double sound = mix.LoadedBytes() / kMegabyte;
     const double own = PrivateMegabytes() - PerGame<Renderer>().OpenDevice()->TextureBytes() / kMegabyte;
     return {fmt::format("{:.0f} MB, {:.1f} of them for sound", own, sound),
             own <= kMostMegabytes && sound > 0 && sound <= kMostForSound};

@@ -6,7 +6,6 @@
 #include "engine/game.h"
 #include "tools/driver/script.h"
 
-#include <array>
 #include <fstream>
 
 namespace plum {
@@ -28,10 +27,8 @@ public:
 
 private:
     void OnFrame() {
-        std::array<StereoSample, kSampleRate / kTicksPerSecond> samples;
-        mix->WaitForClips();
-        mix->Fill(samples);
-        file.write(reinterpret_cast<const char*>(samples.data()), sizeof(samples));
+        const std::vector<StereoSample> samples = mix->RecordFrame();
+        file.write(reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(StereoSample));
     }
 
     SoundMix* mix = nullptr;
