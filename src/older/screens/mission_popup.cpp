@@ -108,7 +108,7 @@ void MissionPop::MissioninfoSetting(const Stage& stage) {
 }
 
 void MissionPop::Click_MoveAdd_AD() {
-    WatchAd(this, "MissionPop", [this] {
+    WatchAd(this, {.placement = "MissionPop"}, [this] {
         if (MissionManager* goals = MissionManager::Instance()) {
             goals->AD_MoveAddCnt(kOfferedMoves);
         }

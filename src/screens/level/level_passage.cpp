@@ -14,7 +14,6 @@
 #include "engine/graphics/canvas_group.h"
 #include "match3/engine/level_view.h"
 #include "match3/engine/root/game_manager.h"
-#include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -98,8 +97,7 @@ bool IsHeld(const PopupBase* popup) {
     return !popup->Owner()->GetComponent<CanvasGroup>()->interactable;
 }
 
-void WatchAd(PopupBase* popup, const std::string& placement, std::function<void()> onReward,
-             std::function<void()> onFailed, std::function<void()> pay) {
+void WatchAd(PopupBase* popup, AdOffer offer, std::function<void()> show) {
     const auto waits = std::make_shared<bool>(true);
     const auto releaseAnd = [popup, waits](std::function<void()> action) {
         return WhileAlive(popup, [popup, waits, action] {
@@ -111,13 +109,14 @@ void WatchAd(PopupBase* popup, const std::string& placement, std::function<void(
             }
         });
     };
-    const auto grant = [pay, show = releaseAnd(onReward)] {
+    offer.grant = [pay = offer.grant, showReward = releaseAnd(show)] {
         Invoke(pay);
-        show();
+        showReward();
     };
+    offer.onFailed = releaseAnd(offer.onFailed);
 
     Hold(popup);
-    if (!OfferForAd({.placement = placement, .grant = grant, .onFailed = releaseAnd(onFailed)})) {
+    if (!OfferForAd(std::move(offer))) {
         SetHeld(popup, false);
     }
 }

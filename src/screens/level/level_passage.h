@@ -3,6 +3,7 @@
 // Steps that several popups share for entering and leaving a level.
 
 #include "core/text/date_time.h"
+#include "shop/store/selling.h"
 
 #include <functional>
 #include <string>
@@ -37,12 +38,12 @@ void AfterInterstitial(const std::string& placement, bool due, std::function<voi
 /// A held popup takes no presses and cannot be closed by a tap outside.
 void Hold(PopupBase* popup);
 bool IsHeld(const PopupBase* popup);
-/// Shows a rewarded ad, and holds the popup until the ad ends, so that nothing changes before the reward.
+/// Offers a rewarded ad, and holds the popup until the ad ends, so that nothing changes before the reward.
 ///
-/// A reward may come long after its ad has failed. `pay` is called even then, wherever the player is. The
-/// other two are for the popup, and are not called once it has gone or leads on to something else.
-void WatchAd(PopupBase* popup, const std::string& placement, std::function<void()> onReward,
-             std::function<void()> onFailed = {}, std::function<void()> pay = {});
+/// A reward may come long after its ad has failed. The offer's `grant` is called even then, wherever the
+/// player is. `onFailed` and `show` are for the popup, and are not called once it has gone or leads on to
+/// something else.
+void WatchAd(PopupBase* popup, AdOffer offer, std::function<void()> show);
 /// Counts an ad watched for three moves; true for the one that reaches the milestone.
 bool CountThreeMovesAd();
 

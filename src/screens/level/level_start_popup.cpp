@@ -311,7 +311,8 @@ void PopupGameStart::OnEventButtonGamePlay3Moves() {
     };
 
     NoteWithLevel("ads +3 moves");
-    WatchAd(this, "match3_start_+3", play, [] { Note("ads +3 moves => fail"); });
+    const auto noteFailure = [] { Note("ads +3 moves => fail"); };
+    WatchAd(this, {.placement = "match3_start_+3", .onFailed = noteFailure}, play);
 }
 
 std::function<void()> PopupGameStart::Commit(int extraMoves) {

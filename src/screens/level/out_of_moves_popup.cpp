@@ -109,7 +109,7 @@ bool PopupGameOutOfMoves::BuyMoves(int moves, int gems) {
 }
 
 void PopupGameOutOfMoves::ContinueWithAds() {
-    WatchAd(this, "outofmove_+3", [this] {
+    WatchAd(this, {.placement = "outofmove_+3"}, [this] {
         CountThreeMovesAd();
         ++AppTempData::Current().watch_ads_reward_3moves_count;
         Continue(kFewMoves);

@@ -59,8 +59,7 @@ void PopupRequireChallenge::PlayAfterAd(const std::string& placement, std::funct
         return;
     }
 
-    WatchAd(
-        this, placement, [this] { GetMoreChallenges(); }, {}, std::move(pay));
+    WatchAd(this, {.placement = placement, .grant = std::move(pay)}, [this] { GetMoreChallenges(); });
 }
 
 } // namespace plum

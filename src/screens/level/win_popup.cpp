@@ -165,8 +165,7 @@ void PopupGameWin::RaiseByAd(const std::string& placement, WinBonus gain) {
             PayWinBonus();
         }
     };
-    WatchAd(
-        this, placement, [this, gain] { ShowGain(gain); }, {}, grant);
+    WatchAd(this, {.placement = placement, .grant = grant}, [this, gain] { ShowGain(gain); });
 }
 
 void PopupGameWin::ShowGain(WinBonus gain) {

@@ -23,9 +23,8 @@ constexpr float kSpendingMilestoneUsd = 5;
 constexpr size_t kMostNotes = 20;
 
 struct AdOffers {
-    /// The number of the offer whose ad is running, or 0.
-    int running = 0;
-    int last = 0;
+    /// Whether the offer whose ad is running has been rewarded. Null when none is running.
+    std::shared_ptr<bool> running;
 };
 
 struct StoreNews {
@@ -104,12 +103,12 @@ std::optional<Rewards> GoodsOwedFor(const std::string& productId) {
     return note != PlayerData::Current().purchaseNotes.end() ? note->goods : GoodsOfProduct(productId);
 }
 
-void OnAdEnded(const AdOffer& offer, int number, bool rewarded) {
+void OnAdEnded(const AdOffer& offer, const std::shared_ptr<bool>& rewarded) {
     // A reward may still follow a failure, when another offer is running.
-    if (int& running = PerGame<AdOffers>().running; running == number) {
-        running = 0;
+    if (auto& running = PerGame<AdOffers>().running; running == rewarded) {
+        running = nullptr;
     }
-    if (rewarded) {
+    if (*rewarded) {
         Trade({.goods = offer.goods, .grant = [&] {
                    Invoke(offer.grant);
                    HandToLevel(offer.goods);
@@ -119,7 +118,7 @@ void OnAdEnded(const AdOffer& offer, int number, bool rewarded) {
     }
 
     if (offer.reportsResult) {
-        AppEventTracker::LogEventRewardAd(offer.placement, rewarded);
+        AppEventTracker::LogEventRewardAd(offer.placement, *rewarded);
     }
 }
 
@@ -180,23 +179,22 @@ void ShowPrice(const std::string& productId, Label* price, Label* before, float 
 }
 
 bool OfferForAd(AdOffer offer) {
-    AdOffers& offers = PerGame<AdOffers>();
-    if (offers.running != 0) {
+    std::shared_ptr<bool>& running = PerGame<AdOffers>().running;
+    if (running) {
         return false;
     }
 
-    const int number = offers.running = ++offers.last;
-    const auto rewarded = std::make_shared<bool>(false);
+    const auto rewarded = running = std::make_shared<bool>(false);
     Ads().ShowRewardedAd(
         offer.placement,
-        [offer, number, rewarded] {
+        [offer, rewarded] {
             *rewarded = true;
-            OnAdEnded(offer, number, true);
+            OnAdEnded(offer, rewarded);
         },
-        [offer, number] { OnAdEnded(offer, number, false); });
+        [offer, rewarded] { OnAdEnded(offer, rewarded); });
 
     // The request failed at once, so no ad was shown. Tell the player why.
-    if (offers.running == 0 && !*rewarded) {
+    if (!running && !*rewarded) {
         PopupUtility::OpenPopupLiteMessage(Localize("load_ads_fail"));
     }
     return true;
