@@ -1,6 +1,5 @@
 #include "ads/managers/format_managers.h"
 #include "ads_test.h"
-#include "scripted_kit.h"
 
 namespace plum {
 namespace {

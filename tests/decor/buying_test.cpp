@@ -1,4 +1,3 @@
-#include "ads/scripted_kit.h"
 #include "core/events.h"
 #include "core/save/model.h"
 #include "core/scenes/scene_loader.h"
@@ -174,20 +173,10 @@ TEST_F(Buying, AnItemForAnAdNeedsNoCoinsAndAFailedAdFreesTheScreen) {
 }
 
 TEST_F(Buying, AnAdsLateRewardPaysForItsOwnItem) {
-    ScriptedKit* kit = nullptr;
-    StartHome(1, 8, [&](PlayerData&) { kit = &ScriptedKit::Install(); });
-    const auto watchInVain = [&](const std::string& id) {
-        const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
-        Step(2);
-        Order(id);
-        ad->closed.Raise();
-        StepSeconds(3);
-        return ad;
-    };
-
-    const auto first = watchInVain("shelf");
+    StartHome(1, 8, [](PlayerData&) { ScriptedKit::Install(); });
+    const auto ad = WatchInVain([this] { Order("shelf"); });
     driver.Press("shelf/icon");
-    first->reward("prize");
+    ad->reward("prize");
     StepSeconds(0.5f);
     EXPECT_TRUE(Item("shelf").Data().paid);
     driver.Tap(kSky);
@@ -211,21 +200,12 @@ TEST_F(Buying, AnAdsLateRewardFindsItsItemAfterAChangeOfRooms) {
     for (const int roomNow : {1, 2}) {
         SCOPED_TRACE(roomNow);
         NewGame();
-        ScriptedKit* kit = nullptr;
-        StartHome(1, 8, [&](PlayerData& player) {
+        StartHome(1, 8, [](PlayerData& player) {
             player.homeDesignData.SetUnlockRoom(2);
-            kit = &ScriptedKit::Install();
+            ScriptedKit::Install();
         });
-        std::vector<std::shared_ptr<ScriptedAd>> ads;
-        const auto watchInVain = [&](const std::function<void()>& ask) {
-            ads.push_back(kit->Latest(AdFormat::REWARDED).Fill());
-            Step(2);
-            ask();
-            ads.back()->closed.Raise();
-            StepSeconds(2);
-        };
-        watchInVain([&] { Order("shelf"); });
-        watchInVain([&] {
+        const auto adForItem = WatchInVain([this] { Order("shelf"); });
+        const auto adForLook = WatchInVain([this] {
             OpenPicker("sofa");
             ApplyLook(3);
         });
@@ -234,9 +214,8 @@ TEST_F(Buying, AnAdsLateRewardFindsItsItemAfterAChangeOfRooms) {
         Model::Instance().UpdatePlayerHomeDesignData();
         LoadSceneUtility::ReloadCurrentScene();
         ASSERT_TRUE(StepUntil([] { return !LoadSceneUtility::IsChanging(); }));
-        for (const auto& ad : ads) {
-            ad->reward("prize");
-        }
+        adForItem->reward("prize");
+        adForLook->reward("prize");
         Step();
         EXPECT_EQ(SavedItem(1, "shelf").id, "shelf");
         EXPECT_EQ(SavedItem(1, "sofa").variantUnlockedBits, 0b111);

@@ -1,4 +1,3 @@
-#include "ads/scripted_kit.h"
 #include "core/scenes/scene_loader.h"
 #include "decor/home/decor_progress.h"
 #include "decor/home_test.h"
@@ -56,10 +55,7 @@ TEST_F(Finishing, TheAnimationIsNeverSilentForASecond) {
     int silentFrames = 0;
     int longestSilence = 0;
     ASSERT_TRUE(StepUntil([&] {
-        std::array<StereoSample, kSampleRate / kTicksPerSecond> samples;
-        mix.WaitForClips();
-        mix.Fill(samples);
-        const float peak = std::ranges::max(samples, {}, &StereoSample::left).left;
+        const float peak = std::ranges::max(mix.RecordFrame(), {}, &StereoSample::left).left;
         silentFrames = peak < kAudible ? silentFrames + 1 : 0;
         longestSilence = std::max(longestSilence, silentFrames);
         return TopPopupType() == PopupType::PopupRewardDecorComplete;
@@ -109,14 +105,9 @@ TEST_F(Finishing, OnlyAWatchedAdDoublesTheReward) {
 }
 
 TEST_F(Finishing, AnAdsLateRewardForACollectedGiftReachesTheCounters) {
-    ScriptedKit* kit = nullptr;
-    StartHome(1, 15, [&](PlayerData&) { kit = &ScriptedKit::Install(); });
+    StartHome(1, 15, [](PlayerData&) { ScriptedKit::Install(); });
     WaitForReward();
-    const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
-    Step(2);
-    driver.Tap("Double");
-    ad->closed.Raise();
-    StepSeconds(2);
+    const auto ad = WatchInVain([this] { driver.Tap("Double"); });
     TapCorner();
     StepSeconds(3);
     EXPECT_EQ(driver.TextOf("Coins"), std::to_string(kCoins + 500));

@@ -10,6 +10,7 @@
 #include "engine/graphics/camera.h"
 #include "engine/graphics/screenshot.h"
 #include "engine/graphics/sprite_renderer.h"
+#include "tools/driver/script.h"
 
 #include <set>
 
@@ -229,6 +230,15 @@ TEST_F(HomeTest, ABundleIsReadOnceUntilItIsUnloaded) {
     bundles.UnloadRoomAssetBundle("room_1", true);
     EXPECT_EQ(bundles.GetRoomAssetBundle("room_1"), nullptr);
     bundles.UnloadRoomAssetBundle("room_1", true);
+}
+
+TEST_F(HomeTest, TheFurnishCommandAlsoChangesTheRoomOnTheScreen) {
+    StartHome(1, 1);
+
+    RunScriptLine("furnish 1 3");
+    RunScriptLine("scene HomeDesignScene");
+
+    EXPECT_TRUE(Item("sofa").Data().unlocked);
 }
 
 TEST_F(HomeTest, ARoomCanSetItsOwnCameraLimits) {

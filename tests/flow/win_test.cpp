@@ -1,4 +1,3 @@
-#include "ads/scripted_kit.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/base/text.h"
 #include "engine/graphics/canvas_group.h"
@@ -264,12 +263,8 @@ TEST_F(WinTest, ANewBoosterLeadsHome) {
 }
 
 TEST_F(WinTest, TheMultiplyAdsLateRewardReachesTheHomeScreensCounters) {
-    ScriptedKit* kit = nullptr;
-    ShowWinPopup([&](PlayerData&) { kit = &ScriptedKit::Install(); });
-    const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
-    driver.Press("MultiplyAd");
-    ad->closed.Raise();
-    StepSeconds(2);
+    ShowWinPopup([](PlayerData&) { ScriptedKit::Install(); });
+    const auto ad = WatchInVain([this] { driver.Press("MultiplyAd"); });
     driver.Press("Continue");
     driver.Press("PopupGameStart/Close");
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);

@@ -101,6 +101,15 @@ void WholeGameTest::CloseInterstitial() {
     LeaveAdBy("AdClose");
 }
 
+std::shared_ptr<ScriptedAd> WholeGameTest::WatchInVain(const std::function<void()>& ask) {
+    const auto ad = static_cast<ScriptedKit&>(Service<AdObjectKit>()).Latest(AdFormat::REWARDED).Fill();
+    Step(2);
+    ask();
+    ad->closed.Raise();
+    StepSeconds(2);
+    return ad;
+}
+
 bool WholeGameTest::IsAdShowing() {
     return Game::Current().IsHeld();
 }

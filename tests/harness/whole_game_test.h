@@ -2,6 +2,7 @@
 
 #include "core/records/player_data.h"
 #include "harness/in_view.h"
+#include "harness/scripted_kit.h"
 #include "support/game_test.h"
 #include "tools/driver/driver.h"
 
@@ -55,6 +56,8 @@ protected:
     void LeaveRewardedAdEarly();
     /// Also closes an app-open ad.
     void CloseInterstitial();
+    /// `ask` requests a rewarded ad of the `ScriptedKit`, which is closed early. Its reward can still come.
+    std::shared_ptr<ScriptedAd> WatchInVain(const std::function<void()>& ask);
     /// Whether a full-screen ad is showing.
     static bool IsAdShowing();
 

@@ -1,4 +1,3 @@
-#include "ads/scripted_kit.h"
 #include "core/save/model.h"
 #include "engine/scene/prefab.h"
 #include "shop/gifts/gift_rules.h"
@@ -66,17 +65,15 @@ TEST_F(GiftsTest, AnAdDoublesTheDailyGiftAndThenThePopupWaitsForMidnight) {
 }
 
 TEST_F(GiftsTest, AnAdsLateRewardStillDoublesADailyGiftThatWasCollected) {
-    ScriptedKit* kit = nullptr;
     NewGame();
-    StartServices([&](PlayerData& player) {
+    StartServices([](PlayerData& player) {
         player.currentDailyBonusDay = 5;
-        kit = &ScriptedKit::Install();
+        ScriptedKit::Install();
     });
-    const auto ad = kit->Latest(AdFormat::REWARDED).Fill();
-    Open(PopupType::PopupDailyBonus);
-    driver.Press("Double");
-    ad->closed.Raise();
-    StepSeconds(2);
+    const auto ad = WatchInVain([this] {
+        Open(PopupType::PopupDailyBonus);
+        driver.Press("Double");
+    });
     driver.Press("Today");
     Collect();
     EXPECT_EQ(Holdings(), (Rewards{{CurrencyStaminaInf, 1800}, {IngameBoosterHammer, 2}}));
@@ -101,7 +98,7 @@ TEST_F(GiftsTest, TheDailyBonusClosesWhenTheClockWasSetBackAndNothingIsDue) {
 
 TEST_F(GiftsTest, AWaitThatBeganWhileTheClockWasAheadIsOver) {
     driver.MoveClock(30 * kSecondsPerDay);
-    FreeGemAdsUtility::EnsurePeriod(Player());
+    FreeGemAdsUtility::EnsurePeriod();
     SpinUtility::StartFreeSpinAdsPause();
     EXPECT_GT(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration(), 0);
     EXPECT_GT(SpinUtility::GetRemainingFreeSpinAdsDuration(), 0);
@@ -147,7 +144,7 @@ TEST_F(GiftsTest, TheLadderPaysItsNineStepsInOrderAndStartsOver) {
 }
 
 TEST_F(GiftsTest, AFailedLadderStepStaysCurrentAndThePopupCanBeClosed) {
-    FreeGemAdsUtility::EnsurePeriod(Player());
+    FreeGemAdsUtility::EnsurePeriod();
     Player().freeGemAdCounter = 2;
     Open(PopupType::PopupFreeGemAds);
     driver.Press("Current/Card");
@@ -165,7 +162,7 @@ TEST_F(GiftsTest, AFailedLadderStepStaysCurrentAndThePopupCanBeClosed) {
 }
 
 TEST_F(GiftsTest, AnOpenLadderStartsOverWhenItsDayEnds) {
-    FreeGemAdsUtility::EnsurePeriod(Player());
+    FreeGemAdsUtility::EnsurePeriod();
     Player().freeGemAdCounter = 6;
     Open(PopupType::PopupFreeGemAds);
     EXPECT_EQ(driver.TextOf("Current/Amount"), "x500");
