@@ -257,16 +257,16 @@ void AdvertisementManager::ShowMrecAdOverBanner(const std::string& adWhere) {
     ShowMrecAd(adWhere, AdPosition::Bottom, 0, kMarginOverBanner);
 }
 
+void AdvertisementManager::HideMrecAd() {
+    TakeAway(*mrec, "mrec", "mrec");
+}
+
 float AdvertisementManager::HeightOfBanner() {
     return AdViewSize(AdFormat::BANNER).y / ScreenHeightInUnits();
 }
 
 Vec2 AdvertisementManager::EdgesOfMrecOverBanner() {
     return Vec2(kMarginOverBanner, kMarginOverBanner + AdViewSize(AdFormat::MREC).y) / ScreenHeightInUnits();
-}
-
-void AdvertisementManager::HideMrecAd() {
-    TakeAway(*mrec, "mrec", "mrec");
 }
 
 void AdvertisementManager::OnPopupHide() {

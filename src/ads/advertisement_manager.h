@@ -79,11 +79,12 @@ public:
     void ShowMrecAd(const std::string& adWhere, float x, float y);
     void ShowMrecAdAtBottom(const std::string& adWhere);
     void ShowMrecAdOverBanner(const std::string& adWhere);
-    /// The banner's height on this phone, as a share of the screen's height.
-    static float HeightOfBanner();
-    /// How high its lower and its upper edge then are, as shares of the screen's height.
-    static Vec2 EdgesOfMrecOverBanner();
     void HideMrecAd();
+
+    // How much the ads cover on this phone, as shares of the screen's height.
+    static float HeightOfBanner();
+    /// How high the lower and the upper edge of the rectangle lie when it stands over the banner.
+    static Vec2 EdgesOfMrecOverBanner();
 
     void InitNativeAd(SceneObject* parent, NativeAdUIType type);
     void ShowNativeAd(const std::string& adWhere, SceneObject* parent, NativeAdUIType type, float delayTime);

@@ -44,7 +44,7 @@ protected:
 private:
     void HandlePaidEvent(const std::optional<AdValue>& value) {
         if (value) {
-            MMPTracker::LogAdmobRevenue(&*value, adUnitId, adType);
+            MMPTracker::LogAdmobRevenue(*value, adUnitId, adType);
             const Json response = Json::Map{{"micros", value->micros}, {"currency", value->currencyCode}};
             log(" ad revenue paid, id = {} with response {}", adUnitId, response.Dump());
         }

@@ -37,7 +37,7 @@ protected:
         channel.revenuePaid.Add(this, [this](const std::string& id, const MaybeInfo& info) {
             if (info) {
                 LogAnswer("ad revenue paid", id, info);
-                MMPTracker::LogMaxRevenue(&*info);
+                MMPTracker::LogMaxRevenue(*info);
             }
         });
     }

@@ -53,51 +53,43 @@ std::string GetAppsflyerRevenue(double price) {
     return text;
 }
 
-void LogAdmobRevenue(const AdValue* value, const std::string& adUnitId, const std::string& adType) {
-    if (!value) {
-        return;
-    }
-
-    const double revenue = static_cast<float>(value->micros) * 0.000001f;
-    TrackAdRevenue({.source = "admob_sdk", .revenue = revenue, .currency = value->currencyCode});
+void LogAdmobRevenue(const AdValue& value, const std::string& adUnitId, const std::string& adType) {
+    const double revenue = static_cast<float>(value.micros) * 0.000001f;
+    TrackAdRevenue({.source = "admob_sdk", .revenue = revenue, .currency = value.currencyCode});
 
     const EventParameters impression{
-        {"ad_platform", "admob"}, {"ad_format", adType},      {"currency", value->currencyCode},
+        {"ad_platform", "admob"}, {"ad_format", adType},      {"currency", value.currencyCode},
         {"value", revenue},       {"ad_unit_name", adUnitId}, {"ad_unit_id", adUnitId},
-        {"ad_source", "admob"},   {"placement", adType},      {"revenue_precision", value->precision},
+        {"ad_source", "admob"},   {"placement", adType},      {"revenue_precision", value.precision},
     };
     KQTracker::LogEvent("ad_impression", impression);
 }
 
-void LogMaxRevenue(const AdInfo* info) {
-    if (!info) {
-        return;
-    }
-
+void LogMaxRevenue(const AdInfo& info) {
     const EventParameters impression{
         {"ad_platform", "Applovin"},
-        {"ad_format", info->adFormat},
+        {"ad_format", info.adFormat},
         {"currency", "USD"},
-        {"value", info->revenue},
-        {"ad_unit_name", info->adUnit},
-        {"ad_unit_id", info->adUnit},
-        {"ad_source", info->networkName},
-        {"placement", info->placement},
-        {"network_placement", info->networkPlacement},
-        {"revenue_precision", info->revenuePrecision},
-        {"creative_identifier", info->creativeIdentifier},
-        {"dsp_name", info->dspName},
-        {"waterfall_info_name", info->waterfallName},
+        {"value", info.revenue},
+        {"ad_unit_name", info.adUnit},
+        {"ad_unit_id", info.adUnit},
+        {"ad_source", info.networkName},
+        {"placement", info.placement},
+        {"network_placement", info.networkPlacement},
+        {"revenue_precision", info.revenuePrecision},
+        {"creative_identifier", info.creativeIdentifier},
+        {"dsp_name", info.dspName},
+        {"waterfall_info_name", info.waterfallName},
     };
     KQTracker::LogEvent("ad_impression", impression);
 
     TrackAdRevenue({
         .source = "applovin_max_sdk",
-        .revenue = info->revenue,
+        .revenue = info.revenue,
         .currency = "USD",
-        .network = info->networkName,
-        .adUnit = info->adUnit,
-        .placement = info->placement,
+        .network = info.networkName,
+        .adUnit = info.adUnit,
+        .placement = info.placement,
     });
 }
 

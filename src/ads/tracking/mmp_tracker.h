@@ -19,9 +19,9 @@ void LogIAPRevenue(const PurchasedItem& item);
 /// Our share of a price, with at most five decimals and no leading or trailing zero: 0.99 gives ".6237".
 std::string GetAppsflyerRevenue(double price);
 
-// Ad revenue goes to analytics too. Without a value or an info nothing is sent.
-void LogAdmobRevenue(const AdValue* value, const std::string& adUnitId, const std::string& adType);
-void LogMaxRevenue(const AdInfo* info);
+// Ad revenue goes to analytics too.
+void LogAdmobRevenue(const AdValue& value, const std::string& adUnitId, const std::string& adType);
+void LogMaxRevenue(const AdInfo& info);
 
 /// Adds to the player's lifetime ad revenue and returns the total.
 double LogAdLtv(double revenue);

@@ -4,6 +4,7 @@
 #include "engine/base/per_game.h"
 #include "engine/base/random.h"
 
+#include <algorithm>
 #include <set>
 
 namespace plum {
@@ -26,20 +27,15 @@ std::string Dialogue::GetContent() const {
 
 const Dialogue& DialogueData::GetRandom() const {
     std::set<std::string>& heard = PerGame<HeardLines>().keys;
-    std::vector<const Dialogue*> fresh;
-    for (const Dialogue& line : data) {
-        if (!heard.contains(line.content)) {
-            fresh.push_back(&line);
-        }
-    }
-    if (fresh.empty()) {
+    if (std::ranges::all_of(data, [&](const Dialogue& line) { return heard.contains(line.content); })) {
         heard.clear();
-        return GetRandom();
     }
 
-    const Dialogue& line = *LooksRandom().Pick(fresh);
-    heard.insert(line.content);
-    return line;
+    const Dialogue* line = nullptr;
+    do {
+        line = &LooksRandom().Pick(data);
+    } while (!heard.insert(line->content).second);
+    return *line;
 }
 
 } // namespace plum

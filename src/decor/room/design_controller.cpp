@@ -64,8 +64,7 @@ void GiveLookLate(int roomId, const std::string& itemId, int index) {
             item->UnlockVariant(index);
         }
     } else if (UnlockedRoomData* saved = PlayerData::Current().homeDesignData.GetUnlockedRoomData(roomId)) {
-        const auto item = std::ranges::find(saved->boughtItemData, itemId, &UnlockedDesignItemData::id);
-        if (item != saved->boughtItemData.end()) {
+        if (auto* item = FindBy(saved->boughtItemData, itemId, &UnlockedDesignItemData::id)) {
             item->variantUnlockedBits |= 1 << index;
         }
     }

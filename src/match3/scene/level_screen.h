@@ -70,7 +70,7 @@ private:
     SceneObject* Take(const std::string& prefab) const;
     SceneObject* TakeAt(const std::string& prefab, Vec3 boardPoint, Vec2 offset = Vec2(0)) const;
     void ShowCaption(int index);
-    /// If these are enough.
+    /// Ends the alarm about the last moves, if `moves` are enough.
     void EndAlarmWith(int moves);
     Tween CountStep(std::function<int()> shownAfterwards);
     Routine FlyToGoal(Ref<SceneObject> icon, GoalFlight flight);

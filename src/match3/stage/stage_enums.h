@@ -153,8 +153,13 @@ constexpr SQR_DIR Opposite(SQR_DIR side) {
     }
 }
 
+/// Clockwise by up to three quarters.
+constexpr ConveyerBeltDir Turned(ConveyerBeltDir side, int quarters) {
+    return static_cast<ConveyerBeltDir>((static_cast<int>(side) + quarters) % 4);
+}
+
 constexpr ConveyerBeltDir Opposite(ConveyerBeltDir side) {
-    return static_cast<ConveyerBeltDir>((static_cast<int>(side) + 2) % 4);
+    return Turned(side, 2);
 }
 
 } // namespace plum

@@ -67,7 +67,7 @@ class PopupFreeGemAds : public StandardPopup {
     void OnStart() override { StartPeriod(); }
 
     void StartPeriod() {
-        FreeGemAdsUtility::EnsurePeriod(PlayerData::Current());
+        FreeGemAdsUtility::EnsurePeriod();
         countdown->Start(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration, [this] { StartPeriod(); });
         UpdateRewardPack();
     }

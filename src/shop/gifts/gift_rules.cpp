@@ -57,10 +57,10 @@ double FreeGemAdsUtility::GetRemainingFreeGemAdsDuration() {
     return DateTimeUtility::SecondsOfWait(GetNow(), Player().nextFreeGemAdTime, kSecondsPerDay);
 }
 
-void FreeGemAdsUtility::EnsurePeriod(PlayerData& player) {
-    if (DateTimeUtility::SecondsOfWait(GetNow(), player.nextFreeGemAdTime, kSecondsPerDay) <= 0) {
-        player.nextFreeGemAdTime = GetNow().AddDays(1).ToString();
-        player.freeGemAdCounter = 0;
+void FreeGemAdsUtility::EnsurePeriod() {
+    if (GetRemainingFreeGemAdsDuration() <= 0) {
+        Player().nextFreeGemAdTime = GetNow().AddDays(1).ToString();
+        Player().freeGemAdCounter = 0;
     }
 }
 

@@ -32,7 +32,7 @@ int GetRewardCounter();
 void IncreaseFreeGemAdCounter();
 double GetRemainingFreeGemAdsDuration();
 /// Starts a period at the first step, unless one is running.
-void EnsurePeriod(PlayerData& player);
+void EnsurePeriod();
 
 } // namespace FreeGemAdsUtility
 

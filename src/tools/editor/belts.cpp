@@ -1,7 +1,5 @@
 #include "tools/editor/belts.h"
 
-#include "older/helpers/enum_utility.h"
-
 namespace plum {
 
 namespace {
@@ -98,7 +96,7 @@ void TurnBeltEnd(CellRecords& cells, int index, int notches) {
 
     for (int notch = 0; notch < std::abs(notches) && belt.Type != ConveyerBeltType::Mid; ++notch) {
         ConveyerBeltDir& open = belt.Type == ConveyerBeltType::Start ? belt.Dir_In : belt.Dir_Out;
-        open = notches < 0 ? Extensions::Next(open) : Extensions::Before(open);
+        open = Turned(open, notches < 0 ? 1 : 3);
         CloseBeltLoop(cells, belt.WaropIndex);
     }
 }

@@ -4,7 +4,6 @@
 #include "engine/graphics/clipping.h"
 #include "engine/graphics/image.h"
 #include "match3/pieces/catalogue.h"
-#include "older/helpers/enum_utility.h"
 #include "tools/editor/editor_scene.h"
 #include "tools/editor/element_view.h"
 
@@ -117,7 +116,7 @@ void EBoard::ShowUnder(const CellRecord& cell) {
 /// The straight belt is drawn from left to right, the bend from left to bottom.
 void EBoard::ConveyerBeltUpdate(const ConveyerBeltInfo& belt) {
     const bool isStraight = belt.Dir_Out == Opposite(belt.Dir_In);
-    const bool isMirrored = !isStraight && Extensions::Next(belt.Dir_Out) != belt.Dir_In;
+    const bool isMirrored = !isStraight && Turned(belt.Dir_Out, 1) != belt.Dir_In;
     const PictureSet& pictures = FindTileKind(PanelType::ConveyerBelt)->pictures;
 
     PanelUn->Show({.sprite = pictures.At(isStraight ? 0 : 1),
