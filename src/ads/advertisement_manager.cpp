@@ -262,7 +262,11 @@ void AdvertisementManager::HideMrecAd() {
 }
 
 float AdvertisementManager::HeightOfBanner() {
-    return AdViewSize(AdFormat::BANNER).y / ScreenHeightInUnits();
+    // Phones make a banner that is as wide as the screen higher than the smallest one.
+    constexpr float kHighest = 90;
+    const Vec2 smallest = AdViewSize(AdFormat::BANNER);
+    const float width = Viewport().Size().x / PixelsPerScreenUnit();
+    return std::clamp(width * smallest.y / smallest.x, smallest.y, kHighest) / ScreenHeightInUnits();
 }
 
 Vec2 AdvertisementManager::EdgesOfMrecOverBanner() {
