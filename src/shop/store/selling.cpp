@@ -89,9 +89,16 @@ void OnPaid(const Sale& sale, bool reportsMilestone) {
 }
 
 void OnFailed(const Sale& sale, PurchaseFailureReason reason) {
-    // After an unknown failure the order may still be paid, and then needs its note.
+    // After an unknown failure the order may still be paid, and then needs its note. So may any other: a
+    // payment can wait for approval, or the report belong to an earlier purchase. Where only the note knows
+    // the goods, it stays, as the last to be used.
     if (reason != PurchaseFailureReason::Unknown) {
-        RemoveNote(sale.productId);
+        std::vector<PurchaseNote>& notes = PlayerData::Current().purchaseNotes;
+        if (GoodsOfProduct(sale.productId)) {
+            RemoveNote(sale.productId);
+        } else if (const auto note = FindNote(sale.productId); note != notes.end()) {
+            std::rotate(notes.begin(), note, std::next(note));
+        }
     }
     Invoke(sale.onFailed);
     Report(sale, IapResult::_fail);
