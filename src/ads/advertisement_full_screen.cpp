@@ -223,7 +223,7 @@ void AdvertisementManager::OnPause(bool paused) {
                           (now - startTime).WholeSeconds() >= kSecondsBeforeResumeAds;
     const bool afterAnAd = std::abs((now - lastShowFullAdTime).TotalSeconds()) < kSecondsBetweenAdAndResumeAd;
 
-    if (allowed && underWay && !afterAnAd && openRequests == 0) {
+    if (!std::exchange(returnExpected, false) && allowed && underWay && !afterAnAd && openRequests == 0) {
         KQTracker::CrashlyticsLog("Trying Show App Open Ad");
         ShowAppOpenAd("BackToGame", [] { Tracker::LogEvent("BackToGame"); });
     }

@@ -92,6 +92,9 @@ public:
     void HideAllNativeAd();
     void DestroyAllNativeAd();
 
+    /// Call it before a payment sheet or the like covers the game: the return from it brings no ad.
+    void ExpectReturn() { returnExpected = true; }
+
     void OnPopupShow() {}
 
     /// Hides the rectangle and shows the banner again.
@@ -130,6 +133,7 @@ private:
     DateTime lastShowFullAdTime;
     /// Full-screen ads that were requested and have not ended. No app-open ad is shown while there are any.
     int openRequests = 0;
+    bool returnExpected = false;
 };
 
 inline AdvertisementManager& Ads() {

@@ -1,5 +1,6 @@
 #include "shop/store/store_manager.h"
 
+#include "ads/advertisement_manager.h"
 #include "ads/tracking/tracker.h"
 #include "core/ledger.h"
 #include "core/save/model.h"
@@ -35,7 +36,9 @@ std::string_view FirstNumber(std::string_view text) {
     size_t end = endOfDigits(start);
     if (start > 0 && text[start - 1] == '.') {
         --start;
-    } else if (end < text.size() && text[end] == '.' && endOfDigits(end + 1) > end + 1) {
+    } else if (end < text.size() && text[end] == '.' && endOfDigits(end + 1) > end + 1 &&
+               endOfDigits(end + 1) != end + 4) {
+        // Three digits after a point are thousands, as in "49.000 ₫".
         end = endOfDigits(end + 1);
     }
 
@@ -95,8 +98,14 @@ void IAPManager::FetchProducts() {
     for (const ProductDefinition& row : Asset<ProductTable>().products) {
         listings.push_back({row.id, row.type, row.priceInUSD, row.nameKey});
     }
-    m_StoreController->FetchProducts(std::move(listings),
-                                     WhileAlive(this, [this] { StartRoutine(FetchPurchases()); }));
+    m_StoreController->FetchProducts(
+        std::move(listings), WhileAlive(this, [this] {
+            StartRoutine(FetchPurchases());
+            // A game that was started offline gets an empty list.
+            if (!m_StoreController->FindProduct(Asset<ProductTable>().products.front().id)) {
+                After(kSecondsBetweenConnections, [this] { FetchProducts(); });
+            }
+        }));
 }
 
 Routine IAPManager::FetchPurchases() {
@@ -163,6 +172,7 @@ void IAPManager::PurchaseProduct(const std::string& productId, SuccessCallback s
         Deliver(order);
     } else if (const StoreProduct* product = GetProduct(productId);
                knowsOpenOrders && product && product->availableToPurchase) {
+        Ads().ExpectReturn();
         m_StoreController->Purchase(productId);
     } else {
         LogWarning("Not purchasing product, id {} either is not found or is not available for purchase",
