@@ -96,7 +96,12 @@ void AudioDevice::Sleep() {
 }
 
 void AudioDevice::Wake() {
-    if (std::exchange(isAsleep, false)) {
+    // SDL stops a card that was unplugged.
+    const bool isLost = card != 0 && SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED;
+    if (isLost) {
+        SDL_CloseAudioDevice(std::exchange(card, 0));
+    }
+    if (std::exchange(isAsleep, false) || isLost) {
         OpenCard();
     }
 }

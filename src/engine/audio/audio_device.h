@@ -19,6 +19,9 @@ public:
     void Sleep();
     void Wake();
 
+    /// False after the card could not be opened again.
+    bool IsHeard() const { return card != 0 || isAsleep; }
+
 private:
     explicit AudioDevice(SoundMix& mix) : mix(mix) {}
 

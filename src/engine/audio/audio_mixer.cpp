@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <system_error>
 
 namespace plum {
 
@@ -32,8 +33,12 @@ AudioMixer& GameAudio() {
 
 AudioMixer::AudioMixer() {
     if (!Game::Current().Options().headless) {
-        mix = std::make_unique<SoundMix>();
-        device = AudioDevice::Open(*mix);
+        try {
+            mix = std::make_unique<SoundMix>();
+            device = AudioDevice::Open(*mix);
+        } catch (const std::system_error& error) {
+            LogWarning("Playing without sound: {}", error.what());
+        }
         if (!device) {
             mix.reset();
         }
@@ -128,8 +133,10 @@ void AudioMixer::UpdateMix() {
     }
 
     const bool standsStill = GameStandsStill();
+    // Sounds that nobody can hear would pile up, and burst out together when the card is back.
+    const bool isHeard = !device || device->IsHeard();
     std::vector<SoundMix::Sound> sounds;
-    for (const Voice& voice : voices) {
+    for (const Voice& voice : isHeard ? voices : std::vector<Voice>()) {
         if (const AudioSource* source = voice.source) {
             sounds.push_back({.id = voice.id,
                               .clip = voice.clip,
