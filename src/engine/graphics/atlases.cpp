@@ -180,6 +180,11 @@ void Atlases::BeginFrame(Device& device, FrameKind kind) {
     }
 }
 
+void Atlases::StartAgain() {
+    ForEachPage([](AtlasPage& page) { page.texture.reset(); });
+    copies.Clear();
+}
+
 std::vector<std::string> Atlases::LoadedPages() const {
     return FilesOf([](const AtlasPage& page) { return page.texture != nullptr; });
 }

@@ -79,6 +79,8 @@ public:
     void PrepareGrey(std::span<const Sprite> pictures);
     /// Unloads abandoned atlases before it loads held ones, so that two scenes are never in memory together.
     void BeginFrame(Device& device, FrameKind kind);
+    /// Reads all pictures again.
+    void StartAgain();
     /// The files of the pages that are on the graphics card.
     std::vector<std::string> LoadedPages() const;
     /// The files of the pages that somebody has asked for. Any other page is loaded by the frame that draws

@@ -37,6 +37,11 @@ void PictureCopies::MakeRoom() {
     greys.MakeRoom();
 }
 
+void PictureCopies::Clear() {
+    halves.Clear();
+    greys.Clear();
+}
+
 TextureRegion PictureCopies::HalfSize(Copy& copy, const Texture& source, PixelRect part, Device& device) {
     if (copy.generation != halves.Generation()) {
         const int width = (part.width + 1) / 2 + 2 * kCopyMargin;

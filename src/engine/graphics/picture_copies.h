@@ -20,6 +20,7 @@ public:
     void BeginFrame(Device& device, FrameKind kind);
     /// Call it behind the loading screen.
     void MakeRoom();
+    void Clear();
 
     /// For pictures that appear so small that they would flicker: SDL's renderer has no mipmaps. While there
     /// is no room, a moving frame gets the picture itself.

@@ -30,6 +30,12 @@ Device* Renderer::RequireDevice() {
     return device.get();
 }
 
+void Renderer::StartAgain() {
+    device->StartAgain();
+    glyphs->Clear();
+    PerGame<Atlases>().StartAgain();
+}
+
 void Renderer::DrawFrame(Texture* screen, FrameKind kind) {
     const int callsBefore = device->DrawCalls();
     glyphs->BeginFrame(kind);

@@ -30,6 +30,9 @@ public:
     /// Opens an offscreen device if there is none; null when that fails.
     Device* RequireDevice();
 
+    /// For when the graphics card has forgotten all textures.
+    void StartAgain();
+
     /// Draws one frame into a texture of the screen's size, or with null into the window.
     void DrawFrame(Texture* screen, FrameKind kind);
     void Capture(Camera& camera, std::shared_ptr<RenderTarget> into);

@@ -1,7 +1,7 @@
 #include "engine/platform/window_events.h"
 
 #include "engine/game.h"
-#include "engine/graphics/device/device.h"
+#include "engine/graphics/renderer.h"
 #include "engine/input/input.h"
 
 #include <SDL.h>
@@ -48,6 +48,7 @@ void WindowEvents::Poll() {
         case SDL_APP_TERMINATING: game.RequestQuit(); break;
         case SDL_APP_WILLENTERBACKGROUND: SetOutOfSight(true); break;
         case SDL_APP_DIDENTERFOREGROUND: SetOutOfSight(false); break;
+        case SDL_RENDER_DEVICE_RESET: PerGame<Renderer>().StartAgain(); break;
         case SDL_WINDOWEVENT: HandleWindow(event); break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
@@ -140,7 +141,14 @@ void WindowEvents::SetOutOfSight(bool on) {
 
 void WindowEvents::OfferKeyboard() {
     const bool wanted = !GameInput().textTyped.IsEmpty();
+    const bool wasOffered = std::exchange(isKeyboardOffered, wanted);
     if (wanted && !SDL_IsTextInputActive()) {
+        if (wasOffered) {
+            // The player has put the phone's keyboard away.
+            GameInput().QueueKey(Key::Enter, true);
+            GameInput().QueueKey(Key::Enter, false);
+            return;
+        }
         SDL_StartTextInput();
     } else if (!wanted && SDL_IsTextInputActive()) {
         SDL_StopTextInput();

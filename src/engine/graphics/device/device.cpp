@@ -103,13 +103,18 @@ double AreaOf(std::span<const DrawCall> calls) {
 } // namespace
 
 Texture::Texture(Device& owner, int width, int height, Use use)
-    : device(owner.shared_from_this()), width(std::max(width, 1)), height(std::max(height, 1)) {
+    : device(owner.shared_from_this()), use(use), width(std::max(width, 1)), height(std::max(height, 1)) {
+    Create();
+    device->textures.push_back(this);
+    device->textureBytes += Bytes();
+}
+
+void Texture::Create() {
     const int access = use == Use::Target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC;
     handle = SDL_CreateTexture(device->renderer, SDL_PIXELFORMAT_RGBA32, access, Width(), Height());
     if (!handle) {
         LogError("Cannot make a texture of {} x {}: {}", width, height, SDL_GetError());
     }
-    device->textureBytes += Bytes();
 }
 
 Texture::Texture(Device& owner, const Bitmap& bitmap)
@@ -130,6 +135,7 @@ Texture::~Texture() {
         device->SetTarget(nullptr);
     }
     device->textureBytes -= Bytes();
+    std::erase(device->textures, this);
     if (handle) {
         SDL_DestroyTexture(handle);
     }
@@ -289,6 +295,13 @@ void Device::Send(const DrawQueue::Pass& pass, std::span<const DrawCall> calls) 
 void Device::Present() {
     Flush();
     SDL_RenderPresent(renderer);
+}
+
+void Device::StartAgain() {
+    // It frees all textures.
+    SDL_DestroyRenderer(std::exchange(renderer, nullptr));
+    CreateRenderer();
+    std::ranges::for_each(textures, &Texture::Create);
 }
 
 Bitmap Device::Read(PixelRect part) {

@@ -8,6 +8,7 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <vector>
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -45,7 +46,10 @@ public:
 private:
     friend class Device;
 
+    void Create();
+
     std::shared_ptr<Device> device;
+    Use use;
     SDL_Texture* handle = nullptr;
     int width = 0;
     int height = 0;
@@ -82,6 +86,9 @@ public:
     void CopyAhead(const Texture& source, PixelRect part, Texture& into, PixelRect place);
     void Flush();
     void Present();
+    /// For when the system has taken the graphics card's memory away, as a phone may do to a game in the
+    /// background. All textures are empty after it.
+    void StartAgain();
 
     /// Waits for the GPU and reads back a part of the target.
     Bitmap Read(PixelRect part);
@@ -118,6 +125,7 @@ private:
 
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
+    std::vector<Texture*> textures;
     Texture* target = nullptr;
     DrawQueue queue;
     bool isPassOpen = false;

@@ -28,6 +28,9 @@ public:
     /// Frees all places in the next frame if more than half is used. Call it behind the loading screen.
     void MakeRoom();
 
+    /// Frees all places in the next frame.
+    void Clear() { isFull = !pages.empty(); }
+
     Place Add(Device& device, int placeWidth, int placeHeight);
     /// Empty when there is no room until the next frame.
     std::optional<Place> TryAdd(Device& device, int placeWidth, int placeHeight);
