@@ -87,6 +87,19 @@ TEST_F(WindowTest, OnlyTheFirstFingerCountsAndLosingFocusReleasesIt) {
     EXPECT_TRUE(GameInput().WasPointerPressed());
 }
 
+TEST_F(WindowTest, PuttingThePhonesKeyboardAwayEndsTheEditing) {
+    std::vector<Key> heard;
+    GameInput().keyPressed.Add(nullptr, [&](Key key) { heard.push_back(key); });
+    GameInput().textTyped.Add(nullptr, [](const std::string&) {});
+    events->Poll();
+    Step();
+    ASSERT_TRUE(SDL_IsTextInputActive());
+    SDL_StopTextInput();
+    events->Poll();
+    Step();
+    EXPECT_THAT(heard, ElementsAre(Key::Enter));
+}
+
 TEST_F(WindowTest, WheelKeysAndTextArriveAndOnlyBackspaceRepeats) {
     std::vector<std::string> heard;
     GameInput().keyPressed.Add(nullptr, [&](Key key) { heard.push_back(EnumName(key)); });

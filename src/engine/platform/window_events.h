@@ -34,6 +34,7 @@ private:
     /// The one finger that counts: the first that came down.
     std::optional<int64_t> finger;
     bool outOfSight = false;
+    bool isKeyboardOffered = false;
 };
 
 } // namespace plum
