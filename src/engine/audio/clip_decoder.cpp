@@ -14,14 +14,14 @@ namespace {
 
 constexpr float kLongestDecodedSeconds = 2.5f;
 
-std::shared_ptr<const DecodedClip> Decode(SampleReader& reader, const std::stop_token& stop) {
+std::shared_ptr<const DecodedClip> Decode(SampleReader& reader, const std::atomic<bool>& stop) {
     const auto toInteger = [](float value) {
         return static_cast<int16_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * DecodedClip::kFullScale));
     };
 
     std::vector<StereoSample> samples;
     std::array<StereoSample, 1024> block;
-    while (const size_t count = stop.stop_requested() ? 0 : reader.Read(block)) {
+    while (const size_t count = stop ? 0 : reader.Read(block)) {
         samples.insert(samples.end(), block.begin(), block.begin() + count);
     }
 
@@ -46,10 +46,17 @@ ClipDecoder::ClipDecoder() {
             Enqueue(clip);
         }
     }
-    worker = std::jthread([this](std::stop_token stop) { Work(stop); });
+    worker = std::thread([this] { Work(); });
 }
 
-ClipDecoder::~ClipDecoder() = default;
+ClipDecoder::~ClipDecoder() {
+    {
+        const std::scoped_lock lock(mutex);
+        isEnding = true;
+    }
+    jobAdded.notify_one();
+    worker.join();
+}
 
 ClipDecoder::Job& ClipDecoder::Enqueue(AudioClip clip) {
     Job& job = jobs[clip.File()];
@@ -107,9 +114,13 @@ size_t ClipDecoder::Bytes() {
     return bytes;
 }
 
-void ClipDecoder::Work(std::stop_token stop) {
+void ClipDecoder::Work() {
     std::unique_lock lock(mutex);
-    while (jobAdded.wait(lock, stop, [this] { return !waiting.empty(); }) && !stop.stop_requested()) {
+    while (true) {
+        jobAdded.wait(lock, [this] { return isEnding || !waiting.empty(); });
+        if (isEnding) {
+            return;
+        }
         Job& job = *waiting.front();
         waiting.pop_front();
 
@@ -117,7 +128,7 @@ void ClipDecoder::Work(std::stop_token stop) {
         std::unique_ptr<SampleReader> stream = ReadVorbis(files::Read(job.path).value_or(""));
         std::shared_ptr<const DecodedClip> decoded;
         if (stream && !job.isLong) {
-            decoded = Decode(*std::exchange(stream, nullptr), stop);
+            decoded = Decode(*std::exchange(stream, nullptr), isEnding);
         }
         lock.lock();
         job.stream = std::move(stream);

@@ -3,6 +3,7 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/sample_reader.h"
 
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <map>
@@ -42,7 +43,7 @@ private:
     };
 
     Job& Enqueue(AudioClip clip);
-    void Work(std::stop_token stop);
+    void Work();
 
     std::mutex mutex;
     std::condition_variable_any jobAdded;
@@ -50,7 +51,8 @@ private:
     /// By the clip's file.
     std::map<std::string, Job> jobs;
     std::deque<Job*> waiting;
-    std::jthread worker;
+    std::atomic<bool> isEnding = false;
+    std::thread worker;
 };
 
 } // namespace plum

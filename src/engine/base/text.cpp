@@ -2,6 +2,7 @@
 
 #include <bit>
 #include <charconv>
+#include <cstdlib>
 
 namespace plum {
 namespace {
@@ -93,7 +94,12 @@ std::optional<int64_t> ParseInt64(std::string_view text) {
 }
 
 std::optional<double> ParseDouble(std::string_view text) {
-    return ParseNumber<double>(text);
+    // Not with `from_chars`: the C++ library of many phones reads only whole numbers.
+    const std::string terminated(Trim(text));
+    char* end = nullptr;
+    const double value = std::strtod(terminated.c_str(), &end);
+    return end == terminated.c_str() + terminated.size() && !terminated.empty() ? std::optional(value)
+                                                                                : std::nullopt;
 }
 
 std::u32string DecodeUtf8(std::string_view text) {
