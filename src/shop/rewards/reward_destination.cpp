@@ -14,7 +14,10 @@ namespace {
 constexpr Vec2 kLivesInset{-460, -86};
 constexpr Vec2 kCoinsInset{-106, -86};
 constexpr Vec2 kGemsInset{248, -86};
-constexpr Vec2 kPlayInset{-140, 290};
+constexpr Vec2 kPlayInset{0, 290};
+
+/// From a screen's side to the middle of its buttons, as a share of the screen's width.
+constexpr float kSideInset = 0.07f;
 
 Vec2 UsualPlace(RewardType kind, const Rect& view) {
     const Vec2 top(view.Center().x, view.max.y);
@@ -22,7 +25,7 @@ Vec2 UsualPlace(RewardType kind, const Rect& view) {
     case RewardType::CurrencyStamina: return top + kLivesInset / kPopupPixelsPerUnit;
     case RewardType::CurrencyCoin: return top + kCoinsInset / kPopupPixelsPerUnit;
     case RewardType::CurrencyGem: return top + kGemsInset / kPopupPixelsPerUnit;
-    default: return Vec2(view.max.x, view.min.y) + kPlayInset / kPopupPixelsPerUnit;
+    default: return Vec2(view.Center().x, view.min.y) + kPlayInset / kPopupPixelsPerUnit;
     }
 }
 
@@ -37,7 +40,7 @@ Vec3 RewardDestination::Of(RewardType kind) {
     const RewardDestination* best = nullptr;
     for (const SceneObject* root : RootObjects()) {
         for (const RewardDestination* widget : root->GetComponentsInChildren<RewardDestination>()) {
-            if (widget->type == kind && widget->shownPlace && (!best || widget->IsInView())) {
+            if (widget->type == kind && widget->Place() && (!best || widget->IsInView())) {
                 best = widget;
             }
         }
@@ -45,12 +48,25 @@ Vec3 RewardDestination::Of(RewardType kind) {
 
     const PopupSystem& popups = PopupSystem::Instance();
     const Camera& camera = *popups.popupCamera;
-    const Vec2 place = best ? camera.ScreenToWorld(*best->shownPlace) : UsualPlace(kind, camera.WorldView());
+    const Vec2 place = best ? camera.ScreenToWorld(*best->Place()) : UsualPlace(kind, camera.WorldView());
     return {place, popups.effectsTransform->WorldPosition().z};
 }
 
 bool RewardDestination::IsInView() const {
     return IsActiveAndEnabled() && shownPlace == lastPlace;
+}
+
+std::optional<Vec2> RewardDestination::Place() const {
+    if (shownPlace || !IsActiveAndEnabled() || !lastPlace) {
+        return shownPlace;
+    }
+    // A side button waits beyond its edge, at the height at which it will slide in.
+    const Rect view = Viewport();
+    if (lastPlace->y < view.min.y || lastPlace->y > view.max.y) {
+        return {};
+    }
+    const float inset = kSideInset * view.Size().x;
+    return Vec2(std::clamp(lastPlace->x, view.min.x + inset, view.max.x - inset), lastPlace->y);
 }
 
 void RewardDestination::OnLateUpdate() {

@@ -19,13 +19,14 @@ public:
 private:
     void OnLateUpdate() override;
     bool IsInView() const;
+    std::optional<Vec2> Place() const;
 
     RewardType type = RewardType::CurrencyCoin;
 
     FIELDS(RewardDestination, type);
 
     /// In screen coordinates.
-    Vec2 lastPlace{0};
+    std::optional<Vec2> lastPlace;
     std::optional<Vec2> shownPlace;
 };
 
