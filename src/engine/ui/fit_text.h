@@ -10,6 +10,10 @@ class Label;
 /// background can fit its caption.
 class FitText : public Component {
     void OnLoaded() override;
+
+    /// Widgets that appear after the late updates are drawn before their first one.
+    void OnShow() override { OnLateUpdate(); }
+
     void OnLateUpdate() override;
 
     /// By default the label on the same object.
