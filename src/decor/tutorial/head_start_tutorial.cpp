@@ -51,8 +51,8 @@ void EndStep(bool keepBlocking) {
     Overlay().ClearMasks();
 }
 
-// The back key can close the popup under the overlay. The overlay must then close too, or it blocks the
-// screen forever.
+// Another popup that opens can close the one under the overlay. The overlay must then close too, or it blocks
+// the screen forever.
 Routine EndLessonWith(Ref<PopupBase> popup) {
     while (popup) {
         co_await NextFrame();

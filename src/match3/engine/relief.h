@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// How much easier a level gets after it has been failed several times.
+/// How much easier a level gets after it has ended several times because no shuffle found a move.
 struct Relief {
     int extraMoves = 0;
     int removedColors = 0;

@@ -29,7 +29,7 @@ struct Sound {
 namespace pandrel {
 
 /// Plays a level's sound effects by name, and one music track. It ends with its scene; without one, the
-/// static calls do nothing. Its two switches are separate from those of the home screen.
+/// static calls do nothing. Its two switches follow the player's sound settings.
 class SoundManager : public Singleton<SoundManager> {
 public:
     static constexpr auto kPrefab = "level/sound";

@@ -1,4 +1,4 @@
-// The script commands that are specific to this game. They are listed in docs/services.md.
+// The script commands that are specific to this game. They are listed in docs/scripts.md.
 
 #include "core/hooks.h"
 #include "core/save/model.h"

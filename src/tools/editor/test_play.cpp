@@ -41,8 +41,8 @@ void PutPlayerAtStage(int stage) {
     player.giam_limitmove = MoveReductionOf(stage);
 }
 
-/// Each start that is not won counts as a failure, and after a few the stage gets more moves and fewer
-/// colours. A designer must see the stage as it is written.
+/// A stage that has ended a few times because no shuffle found a move gets more moves and fewer colours. A
+/// designer must see it as it is written.
 void ForgetFailures(int stage) {
     SSD statistics = GameData::SSD_GetData(stage);
     statistics.FailCount = 0;
