@@ -125,6 +125,7 @@ TEST_F(Buying, ALookForGemsIsChargedOnceAndNeedsEnoughGems) {
         EXPECT_EQ(Player().gemCount, 7);
         driver.Press("edit_wall");
         StepSeconds(0.3f);
+        EXPECT_FALSE(driver.IsVisible("Picker/Look3/Tag"));
     }
 
     Restart();

@@ -1,5 +1,6 @@
 #include "ads/ad_remote_config.h"
 #include "core/scenes/scene_loader.h"
+#include "core/text/date_time.h"
 #include "decor/home/home_hud.h"
 #include "decor/home/popup_chain.h"
 #include "decor/home_test.h"
@@ -133,6 +134,11 @@ TEST_F(Greeting, NewsPopupsOpenOnceInOrderAndAnOfferEndsTheChain) {
 
     Restart();
     EXPECT_THAT(PopupsShown(), testing::ElementsAre(PopupDailyBonus));
+
+    for (int visit = 0; visit < 2; ++visit) {
+        Restart(Ending::Quit, 2 * kSecondsPerDay);
+        EXPECT_THAT(PopupsShown(), testing::Not(testing::Contains(PopupWelcomeBack)));
+    }
 }
 
 TEST_F(Greeting, TheChainWaitsForAPopupThatTheNewsOpened) {

@@ -1,6 +1,7 @@
 #include "ads/advertisement_manager.h"
 #include "core/events.h"
 #include "core/scenes/scene_loader.h"
+#include "core/sound/audio.h"
 #include "core/text/localization.h"
 #include "engine/graphics/camera.h"
 #include "flow/flow_test.h"
@@ -47,6 +48,7 @@ TEST_F(LevelStartTest, AtHomeThePopupClosesForFreeAndPlayStartsWithTheLevelsOwnM
     driver.Press("ButtonPlay");
     WaitForBoard();
     EXPECT_EQ(MovesLeft(), 3);
+    EXPECT_EQ(AudioManager::Instance().MusicSource().volume, 0);
 }
 
 TEST_F(LevelStartTest, BoostersAndTheAdButtonUnlockAtTheirLevels) {

@@ -1,3 +1,4 @@
+#include "ads/advertisement_manager.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/data/resources.h"
@@ -154,6 +155,7 @@ TEST_F(LossTest, GoingHomeCostsOneLifeAndTheGardenQuestAfterTheInterstitial) {
     TurnAdsOn();
     ChangeServices(R"({"remoteValues": {"showadsall": 0, "appOpenAd": false}})");
     RunOutOfMoves();
+    EXPECT_FALSE(Ads().IsBannerAdShowing());
     Player().gardenQuestData.isStartedQuest = true;
 
     driver.Press("PopupOutofMoves/Close");

@@ -145,6 +145,11 @@ TEST_F(WinTest, AWinOnTheLastMoveShowsAdAndPiggyBankAndTheHouseLeadsHome) {
     EXPECT_EQ(Lives(), 5);
 }
 
+TEST_F(WinTest, TheCollectorAlsoCountsThePiecesOfBonusTime) {
+    WinLevel("moves 3\ngoal orange 3\nput g- 0,8\nput r. 1-8,8");
+    EXPECT_GE(Player().collectorData.itemCount, 8);
+}
+
 TEST_F(WinTest, ItStaysNightFromThePiggyBankToTheWinPopup) {
     EnterLevel(kWinnable, [](PlayerData& player) { player.piggyBankData.removed = false; });
     MakeOpeningMove();
@@ -169,8 +174,9 @@ TEST_F(WinTest, TheInterstitialCanFollowThePayoutInstead) {
     EXPECT_EQ(Top(), PopupGameWin);
 
     CloseInterstitial();
-    driver.Until("ButtonNext");
+    driver.Press("ButtonNext");
     EXPECT_EQ(Player().cointCount, kCoins + 160);
+    EXPECT_FALSE(StepUntil(IsAdShowing, 5)) << "one is enough";
 }
 
 TEST_F(WinTest, TheLevelRisesWithTheLastGoalHoweverTheLeaderboardAnswers) {

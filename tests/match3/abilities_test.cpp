@@ -300,12 +300,42 @@ TEST_F(AbilityTest, TheLastMoveIsNotJudgedWhileAShotIsStillCrossingHoles) {
 }
 
 TEST_F(AbilityTest, AShotSpreadsJamUntilACellRefusesIt) {
-    Start("r- g. ## b. .. y.\n.. .. .. .. .. .. @@ @@\nspawn none\njam 0,0\ngoal jam");
+    for (const auto& [cage, jam] : {std::pair{"", "jam 0,0 1,0 3,0\n"}, {"ice 3,0", "jam 0,0 1,0\n"}}) {
+        Start(fmt::format("r- g. ## b. .. y.\n.. .. .. .. .. .. @@ @@\nspawn none\njam 0,0\ngoal jam\n{}",
+                          cage));
 
-    Booster(CashItem::Hammer, {0, 0});
-    Settle();
+        Booster(CashItem::Hammer, {0, 0});
+        Settle();
 
-    EXPECT_EQ(TilesText(), "jam 0,0 1,0 3,0\n") << "a wall lets it pass, a hole does not";
+        EXPECT_EQ(TilesText(), jam) << "a wall lets it pass, a hole or a cage does not";
+    }
+}
+
+TEST_F(AbilityTest, WhatStartsOnJamBringsItAlong) {
+    for (const char* pair : {"rf gf", "@@ g.", "@@ g-", "@@ @@", "GH r."}) {
+        const auto tokens = Split(pair, ' ');
+        StartAmongHoles(fmt::format("put {} 3,4\nput {} 4,4\nput g. 8,8\njam 3-4,4", tokens[0], tokens[1]));
+
+        Move({3, 4}, {4, 4});
+
+        EXPECT_EQ(TilesText(), "jam 3,4 4,4 8,8\n") << pair;
+    }
+}
+
+TEST_F(AbilityTest, ACakesBlastAlsoHitsWhereAnotherCakeWas) {
+    Start("put KK 0-1,0-1 5-6,0-1");
+
+    std::string waves;
+    for (const int column : {0, 5}) {
+        const HitLog log;
+        for (const Point quarter : {Point{0, 0}, {0, 0}, {1, 0}, {1, 0}, {0, 1}, {0, 1}, {1, 1}, {1, 1}}) {
+            Booster(CashItem::Hammer, quarter + Point{column, 0});
+            Settle();
+        }
+        waves = log.Waves();
+    }
+
+    EXPECT_NE(waves.front(), '.');
 }
 
 TEST_F(AbilityTest, AColourBombTakesItsPartnersColourOrOneInPlay) {

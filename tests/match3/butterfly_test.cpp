@@ -32,6 +32,7 @@ TEST_F(ButterflyTest, AButterflyChoosesItsTargetFromTheFirstGroupThatIsNotEmpty)
          true},
         {"else what holds up a food", "jam 0-3,0 0-1,1\nput F1 0,0\ngoal jam\ngoal food1 1", "0,1"},
         {"all other goals alike", "goal red 5\ngoal green 5", "0,0 2,1 1,0"},
+        {"but none that is met", "goal red 0\ngoal green 5", "1,0"},
         {"a bottled piece is out of reach", "bottle 0,0\ngoal red 5", "2,1"},
         {"cages", "ice 0,0\nlolly 1,1\ngoal ice\ngoal lolly", "0,0 1,1"},
         {"keys, without a goal in sight", "put ok 1,1\nput B1 0,1\ngoal orange 5", "1,1"},

@@ -53,6 +53,23 @@ TEST_F(ChainTest, IceCreamSpreadsAtItsIntervalUnlessItIsHit) {
     EXPECT_EQ(CountOf("I1"), 1) << "the move has hit one";
     SecondMove();
     EXPECT_EQ(CountOf("I1"), 2);
+
+    StartWithMoves("put I2 0,1\nspread 2");
+    FirstMove();
+    SecondMove();
+    EXPECT_EQ(CountOf("I1"), 1) << "a hit starts the count again";
+
+    StartWithMoves("put I1 4,8\nbelt 3,8 > 3,7 > 5,7 > 5,8");
+    FirstMove();
+    EXPECT_EQ(CountOf("I1"), 1) << "none grows on a belt";
+}
+
+TEST_F(ChainTest, EachMoveBringsWhatTheGatesLetInCloser) {
+    for (const auto& [gate, token] : {std::pair{"gate donut", "()"}, {"gate food\ngoal food2 1", "F2"}}) {
+        StartWithMoves(fmt::format("spawn 0\n{}", gate));
+        FirstMove();
+        EXPECT_EQ(TokenAt({0, 0}), token);
+    }
 }
 
 TEST_F(ChainTest, ChameleonsAndMagicFloorsChangeColour) {
@@ -76,13 +93,13 @@ TEST_F(ChainTest, BearsClimbAndEscapeAtTheTopWithoutCounting) {
 }
 
 TEST_F(ChainTest, BearsAppearAtTheirStartsUpToTheLimitAndSpareSpecialPieces) {
-    StartWithMoves("bear-start 3,8 5,8\nput ob 5,8\ngate bear max 1\ngoal bear 2\ncolors o");
+    StartWithMoves("bear-start 3,8 5,8\nput ob 3,8\ngate bear max 1\ngoal bear 2\ncolors o");
 
     FirstMove();
-    EXPECT_EQ(TokenAt({3, 8}), "oj");
+    EXPECT_EQ(TokenAt({5, 8}), "oj");
 
     SecondMove();
-    EXPECT_EQ(TokenAt({3, 7}), "oj");
+    EXPECT_EQ(TokenAt({5, 7}), "oj");
     EXPECT_EQ(CountOf("*j"), 1);
 }
 

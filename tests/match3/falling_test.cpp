@@ -30,6 +30,8 @@ TEST_F(FallingTest, PiecesFallThroughHolesAndSlideOnlyWhereNothingComesStraight)
              Fall{"its own column first", "r. ## .. @@\n__ __ .. g.", "__ ## .. @@\nr. __ .. g."},
              Fall{"not under a piece that is coming", "r. b. .. @@\ny. __ .. g.", "r. __ .. @@\ny. b. .. g."},
              Fall{"below a cage", "r. b. .. @@\ny. __ .. g.\nice 1,0", "__ b. .. @@\ny. r. .. g."},
+             Fall{"below lolly", "r. b. .. @@\ny. __ .. g.\nlolly 1,0", "__ b. .. @@\ny. r. .. g."},
+             Fall{"below a bottle", "r. b. .. @@\ny. __ .. g.\nbottle 1,0", "__ b. .. @@\ny. r. .. g."},
              Fall{"through a warp", "r. .. __ .. @@\nb. .. __ .. g.\nwarp 0,1 > 2,0",
                   "__ .. r. .. @@\n__ .. b. .. g."},
              Fall{"round a bend", "r. .. .. .. @@\nb. __ __ .. g.\nfall 1-2,1 right",

@@ -79,6 +79,8 @@ TEST_F(LevelCourseTest, ABoardWithoutASwapIsShuffledAndFailsWhenThatDoesNotHelp)
     EXPECT_THAT(view.events, Contains("shuffling"));
     EXPECT_FALSE(Match().ShufflingCheck());
     EXPECT_EQ(CountOf("()"), 4);
+    EXPECT_TRUE(std::ranges::all_of(Match().m_ListBoard,
+                                    [](Board* cell) { return cell->FindMatchesAround().empty(); }));
 
     Start("o. o. y. o.\nspawn none", 2);
     EXPECT_EQ(Move({2, 0}, {3, 0}), LevelOutcome::Lost);

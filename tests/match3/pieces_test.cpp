@@ -199,6 +199,7 @@ TEST_F(PieceTest, AMonsterEatsItsMatchAndIsFullAfterEleven) {
     Move({3, 0}, {2, 0});
 
     EXPECT_EQ(BoardText(), "om __ __ p. .. @@ g.\n");
+    EXPECT_EQ(MonsterAt({0, 0})->m_EatCnt, 11);
     EXPECT_EQ(PieceAt({0, 0})->m_SpriteRender->sprite.Name(), "board/jelly_mon_full_orange");
 }
 

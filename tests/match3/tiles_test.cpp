@@ -87,6 +87,26 @@ TEST_F(TileTest, EachKindOfTileReactsToDirectHitsAndToBurstsBesideIt) {
     }
 }
 
+TEST_F(TileTest, ACageHoldsItsPieceAndOnlyLollyLetsItMatch) {
+    // The last piece would complete a line in the third cell.
+    const std::pair<const char*, bool> cases[] = {
+        {"", true},
+        {"ice 2,0", false},
+        {"lolly 2,0", false},
+        {"bottle 2,0", false},
+        {"put SP 2,0", false},
+        {"ice 0,0", false},
+        {"lolly 0,0", true},
+        {"bottle 0,0", false},
+    };
+    for (const auto& [lines, matches] : cases) {
+        StartWith(fmt::format("r. r. g. r.\n{}", lines));
+        EXPECT_EQ(Match().hints.GetHintBoard().size(), matches ? 3 : 2) << lines;
+        Move({3, 0}, {2, 0});
+        EXPECT_EQ(Moves(), matches ? 19 : 20) << lines;
+    }
+}
+
 TEST_F(TileTest, EveryStageOfABlockCountsAndTheLastSoundsDifferent) {
     StartWith("B3\ngoal bread\ngoal red 1");
 
@@ -97,6 +117,17 @@ TEST_F(TileTest, EveryStageOfABlockCountsAndTheLastSoundsDifferent) {
     EXPECT_EQ(TokenAt({0, 0}), "__");
     EXPECT_EQ(view.Count("defense_destroy"), 2);
     EXPECT_EQ(view.Count("defense_destroy2"), 1);
+}
+
+TEST_F(TileTest, ABlowHitsATileOnceAndABreakingDonutHitsNothing) {
+    StartWith("B3 .. r. () ()");
+
+    Booster(CashItem::Hammer, {0, 0});
+    Step(3);
+    Hammer({0, 0});
+    Hammer({2, 0});
+
+    EXPECT_EQ(FirstRow(), "B2 .. __ __ ()");
 }
 
 TEST_F(TileTest, ATreeLeavesAPieceChosenByItsWeights) {
@@ -148,17 +179,18 @@ TEST_F(TileTest, ABottleIsSentNoMoreKeysThanItHasStages) {
 }
 
 TEST_F(TileTest, ARingTurnsThePlainPieceOfItsColourIntoALine) {
-    StartWith("r. r. rb\ng. g. g|\nOr Oy Or\nput y. 1,1");
+    StartWith("r. r. rb\ng. g. g.\nOr Oy Or\nput y. 1,1");
     EXPECT_EQ(CountOf("Oy"), 1) << "the first fill repaints what would fall into a ring";
 
     Hammer({0, 1});
+    Hammer({2, 1});
 
     EXPECT_THAT(TokenAt({0, 2}), testing::AnyOf("r-", "r|"));
     EXPECT_EQ(TokenAt({2, 2}), "Or");
 }
 
 TEST_F(TileTest, ACakeExplodesAtItsEighthHitAndSparesOtherCakes) {
-    Start("KK KK .. KK KK .. g. @@\nKK KK .. KK KK .. B1\nspawn none\ngoal bread\ngoal red 1");
+    Start("KK KK .. KK KK __ g. @@\nKK KK .. KK KK .. B1\nspawn none\ngoal bread\ngoal red 1");
 
     for (const Point quarter : {Point{0, 0}, {0, 0}, {0, 0}, {1, 0}, {1, 0}, {0, 1}, {0, 1}, {1, 1}}) {
         Hammer(quarter);
@@ -170,10 +202,14 @@ TEST_F(TileTest, ACakeExplodesAtItsEighthHitAndSparesOtherCakes) {
     EXPECT_EQ(CountOf("KK"), 4);
     EXPECT_EQ(Goals(), "bread 0, red 1");
     EXPECT_EQ(Cell({3, 0})->GetPanel<CakePanel>()->Defence, 3);
+
+    Cell({5, 0})->GenItem(ItemType::Normal, ColorType::BLUE);
+    Hammer({5, 0});
+    EXPECT_EQ(Cell({4, 0})->GetPanel<CakePanel>()->Defence, 2) << "bursts beside it count again";
 }
 
 TEST_F(TileTest, AJewelTreeGivesItsPiecesForEveryFourHits) {
-    StartWith("JJ JJ .. r. .. g.\nJJ JJ\njewels ob ob ob ob");
+    StartWith("JJ JJ .. r. .. g. .. b. y.\nJJ JJ\njewels ob ob ob ob");
 
     Booster(CashItem::Hammer, {0, 0});
     Hammer({1, 1});
@@ -183,7 +219,7 @@ TEST_F(TileTest, AJewelTreeGivesItsPiecesForEveryFourHits) {
     Hammer({0, 1});
     EXPECT_EQ(CountOf("ob"), 0);
     Hammer({1, 0});
-    EXPECT_EQ(FirstRow(), "JJ JJ .. ob .. ob");
+    EXPECT_EQ(FirstRow(), "JJ JJ .. ob .. ob .. ob ob");
     EXPECT_EQ(Cell({1, 0})->GetPanel<JewelTreePanel>()->JewelCnt, 0);
 }
 

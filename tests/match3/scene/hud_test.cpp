@@ -307,6 +307,7 @@ TEST_F(HudTest, MovesArePaidOnlyForAnAdWatchedToItsEnd) {
 
     SpendMoves(1);
     TapBalloon();
+    EXPECT_FALSE(FindObject("Balloon")->IsActive());
     WatchRewardedAd();
     StepSeconds(3);
     EXPECT_EQ(MovesLeft(), 8);
