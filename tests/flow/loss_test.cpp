@@ -151,6 +151,19 @@ TEST_F(LossTest, TapsOutsideGiveUpAndTheRetryCostsOneLife) {
     EXPECT_THAT(finishes, ElementsAre(Finish{false, 0}));
 }
 
+TEST_F(LossTest, ALifeThatCameBackDuringTheLevelsStartsTheNextTry) {
+    RunOutOfMoves([](PlayerData& player) { player.AddStamina(-4); });
+    driver.Press("PopupOutofMoves/Close");
+    driver.Press("PopupGiveup/Retry");
+    driver.Until("ButtonPlay");
+    EXPECT_EQ(Lives(), 0);
+
+    driver.MoveClock(Stamina::StaminaFillDuration + 1);
+    driver.Press("ButtonPlay");
+    WaitForBoard();
+    EXPECT_EQ(Lives(), 1);
+}
+
 TEST_F(LossTest, GoingHomeCostsOneLifeAndTheGardenQuestAfterTheInterstitial) {
     TurnAdsOn();
     ChangeServices(R"({"remoteValues": {"showadsall": 0, "appOpenAd": false}})");

@@ -23,7 +23,12 @@ int Stamina::GetRemainingTime() {
 }
 
 bool Stamina::Available() {
-    return GetInfinityRemainingTime() > 0 || count > 0;
+    if (GetInfinityRemainingTime() > 0) {
+        return true;
+    }
+    // From level to level, nothing else adds the lives that have refilled.
+    GetRemainingTime();
+    return count > 0;
 }
 
 void Stamina::Add(int add, bool ignoreInfinity) {

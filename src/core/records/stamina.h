@@ -13,7 +13,7 @@ struct Stamina : TimedPeriod {
 
     /// Adds the lives that have refilled, and returns the seconds until the next one; 0 when full.
     int GetRemainingTime();
-    /// Whether the player may start a level.
+    /// Adds the lives that have refilled, and returns whether the player may start a level.
     bool Available();
 
     bool IsFull() const { return count >= MaxStaminaCount; }
