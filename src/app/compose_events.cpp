@@ -12,6 +12,20 @@
 
 namespace plum {
 
+namespace {
+
+/// Ends the collector event and the season that are over, and starts the next ones. A player may go from
+/// level to level for hours, and what a level brings belongs to the events that run then.
+void RenewEvents() {
+    // Asking for the collector renews it.
+    CollectorUtility::Available();
+    if (SeasonPassUtility::Unlocked()) {
+        SeasonPassUtility::SetTimeResetPack();
+    }
+}
+
+} // namespace
+
 void ComposeEvents() {
     Hooks().recordLoaded.Add(nullptr, [](PlayerData& player) {
         CollectorUtility::Repair(player.collectorData);
@@ -25,10 +39,12 @@ void ComposeEvents() {
     Hooks().gameStarted.Add(nullptr, QuestUtility::StartDay);
     Hooks().gameStarted.Add(nullptr, [] { PlayerServicesManager::Instance().InitService(); });
     Hooks().levelSceneStarted.Add(nullptr, [] {
+        RenewEvents();
         CollectorUtility::ResetItemCount();
         SeasonPassUtility::ResetItemCountTemp();
     });
     Hooks().gameWon.Add(nullptr, [] {
+        RenewEvents();
         CollectorUtility::ApplyItemCount();
         SeasonPassUtility::ApplyItem();
         GardenRaceUtility::ApplyItem();

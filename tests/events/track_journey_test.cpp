@@ -3,6 +3,7 @@
 #include "engine/graphics/label.h"
 #include "events/collector/collector.h"
 #include "events/event_test.h"
+#include "events/season_pass/season_pass.h"
 
 namespace plum {
 namespace {
@@ -97,6 +98,25 @@ TEST_F(TrackJourneyTest, TheSeasonPassRunsToTheNextSeasonWhileTheAccountServiceI
     Restart(Ending::Quit, 7 * kSecondsPerDay);
     EXPECT_EQ(Season().itemCount, 0);
     EXPECT_EQ(FindObject("season_pass_button/CaptionText")->GetComponent<Label>()->Text(), "6d:23h");
+}
+
+TEST_F(TrackJourneyTest, AWinBelongsToTheEventsThatHaveBegunDuringItsLevel) {
+    StartAtHome([](PlayerData& player) {
+        player.collectorData.collectorExpiredTime = DateTimeUtility::GetUtcNow().AddMinutes(60).ToString();
+        player.nextSeasonPassTime = DateTimeUtility::GetNow().AddMinutes(60).ToString();
+        player.collectorData.itemCount = player.seasonPassData.itemCount = 9;
+    });
+    WaitForHome();
+    driver.Press("Play");
+    EnterLevel();
+
+    driver.MoveClock(2 * kSecondsPerHour);
+    MakeOpeningMove();
+    WaitForPopup(PopupGameComplete);
+    EXPECT_EQ(Collector().itemCount, 3);
+    EXPECT_EQ(Season().itemCount, 1);
+    EXPECT_GT(CollectorUtility::GetRemainingTimeInSeconds(), 0);
+    EXPECT_GT(SeasonPassUtility::GetRemainingTimeInSeconds(), 0);
 }
 
 } // namespace
