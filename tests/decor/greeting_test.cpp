@@ -6,6 +6,7 @@
 #include "decor/home_test.h"
 #include "engine/graphics/camera.h"
 #include "engine/ui/button.h"
+#include "engine/ui/slider.h"
 #include "events/collector/collector.h"
 #include "events/event_time.h"
 #include "events/garden/quest_rules.h"
@@ -79,6 +80,22 @@ TEST_F(Greeting, TheCollectorsButtonLeavesWithItsEvent) {
     driver.MoveClock(CollectorUtility::delayTime);
     StepSeconds(1.5f);
     EXPECT_TRUE(driver.IsVisible("collector_button"));
+}
+
+TEST_F(Greeting, TheButtonsShowTheEventsThatBeganWhileTheGameWasAway) {
+    StartOn(kPlainMonday, 31, [](PlayerData& player) {
+        player.collectorData.itemCount = player.collectorData.claimedItemCountTemp = 400;
+    });
+    PopupsShown();
+    const Slider* progress = driver.Find("collector_button")->GetComponentInChildren<Slider>();
+    EXPECT_EQ(progress->Value(), 1) << "two prizes wait";
+
+    driver.Pause();
+    driver.MoveClock(7 * kSecondsPerDay);
+    driver.Resume();
+    Step();
+    EXPECT_EQ(progress->Value(), 0);
+    EXPECT_EQ(driver.TextOf("season_pass_button/CaptionText"), "6d:23h");
 }
 
 TEST_F(Greeting, TheTicketsOfASeasonThatIsOverAreNotCelebrated) {

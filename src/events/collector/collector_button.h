@@ -15,6 +15,9 @@ public:
 private:
     void OnShow() override { RefreshProgress(); }
 
+    /// The next event may have begun while the game was away.
+    void OnPause(bool) override { RefreshProgress(); }
+
     void ButtonPressed();
 
     Ref<Slider> progress;

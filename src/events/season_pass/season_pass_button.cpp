@@ -17,6 +17,13 @@ void SeasonPassButton::OnStart() {
     Refresh();
 }
 
+void SeasonPassButton::OnPause(bool) {
+    // The season may have ended while the game was away. An open popup still pays its prizes.
+    if (!PopupSystem::Instance().IsShowingPopup()) {
+        OnStart();
+    }
+}
+
 void SeasonPassButton::Refresh() {
     const PlayerSeasonPassData& data = PlayerData::Current().seasonPassData;
     const bool hasNews = SeasonPassUtility::Unlocked() && (data.sliderCanMove || !data.isIntroduce);

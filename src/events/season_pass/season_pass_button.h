@@ -14,6 +14,7 @@ public:
 
 private:
     void OnStart() override;
+    void OnPause(bool) override;
     void ButtonPressed();
 
     Ref<Countdown> countdown;
