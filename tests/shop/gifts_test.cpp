@@ -173,6 +173,17 @@ TEST_F(GiftsTest, AnOpenLadderStartsOverWhenItsDayEnds) {
     EXPECT_NEAR(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration(), kSecondsPerDay, 2);
 }
 
+TEST_F(GiftsTest, AFlightWestMovesTheLaddersEndAndLeavesItsGiftsTaken) {
+    FreeGemAdsUtility::EnsurePeriod();
+    Player().freeGemAdCounter = 6;
+    driver.MoveClock(kSecondsPerHour);
+    GameClock().SetUtcOffset(-8 * kSecondsPerHour);
+
+    Open(PopupType::PopupFreeGemAds);
+    EXPECT_EQ(Player().freeGemAdCounter, 6);
+    EXPECT_NEAR(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration(), kSecondsPerDay, 2);
+}
+
 TEST_F(GiftsTest, WelcomeBackIsDueAfterThreeDaysAndPaysOnce) {
     EXPECT_FALSE(WelcomeBackUtility::Available());
     WelcomeBackUtility::Postpone(Player());

@@ -58,9 +58,12 @@ double FreeGemAdsUtility::GetRemainingFreeGemAdsDuration() {
 }
 
 void FreeGemAdsUtility::EnsurePeriod() {
+    if (Get(Player().nextFreeGemAdTime) <= GetNow()) {
+        Player().freeGemAdCounter = 0;
+    }
+    // After a flight west the end is more than a day away. It moves, and the gifts taken stay taken.
     if (GetRemainingFreeGemAdsDuration() <= 0) {
         Player().nextFreeGemAdTime = GetNow().AddDays(1).ToString();
-        Player().freeGemAdCounter = 0;
     }
 }
 
