@@ -168,10 +168,13 @@ TEST_F(CollectorTest, APrizeIsPaidOnceEvenIfTheGameIsKilled) {
     EXPECT_FALSE(Claim(Player().collectorData, 1));
 }
 
-TEST_F(CollectorTest, AnAdStartsANewEventOnlyWhenWatched) {
+TEST_F(CollectorTest, AnAdStartsANewEventOnlyWhenWatchedAndNothingIsToBeClaimed) {
     Win(60);
     EndIn(500);
     Open(kPopup);
+    EXPECT_FALSE(driver.IsVisible("Restart"));
+    driver.Press("Checkpoint1/Prize");
+    Collect();
 
     driver.Press("Restart");
     LeaveRewardedAdEarly();
@@ -182,6 +185,7 @@ TEST_F(CollectorTest, AnAdStartsANewEventOnlyWhenWatched) {
     StepSeconds(1);
     WaitUntilClosable(kPopup);
     EXPECT_EQ(driver.TextOf("Bar"), "0/50");
+    EXPECT_FALSE(driver.IsVisible("Restart"));
     EXPECT_GT(GetRemainingTimeInSeconds(), expiredDuration - 60);
     Close(kPopup);
     EXPECT_EQ(Top(), PopupType::None);

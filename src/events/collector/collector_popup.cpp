@@ -72,6 +72,7 @@ private:
     Routine MoveRailTo(float share);
     void ShowBar(int count);
     void ShowCheckpoints(int count, bool celebrate = false);
+    void ShowRestart();
 
     void OnCollectorPackClaim(int index);
     void ResetCollectorWithAds();
@@ -81,11 +82,16 @@ private:
     Routine EndEvent();
 
     Ref<UICollectorPack> rewardTemplate;
+    Ref<SceneObject> restartButton;
+    /// While the button is hidden, the list is higher by `restartHeight`.
+    Ref<SceneObject> listFrame;
+    float restartHeight = 0;
 
-    FIELDS_EXTENDING(PopupCollector, TrackPopup, rewardTemplate);
+    FIELDS_EXTENDING(PopupCollector, TrackPopup, rewardTemplate, restartButton, listFrame, restartHeight);
     HANDLERS_EXTENDING(PopupBase, ResetCollectorWithAds);
 
     std::vector<Ref<UICollectorPack>> collectorPacks;
+    float listHeight = 0;
     bool canClick = false;
     /// The end time of the event on the screen, to notice when a new event has started.
     std::string shownEventEnd;
@@ -100,6 +106,7 @@ REGISTER_COMPONENT(PopupCollector);
 void PopupCollector::OnCreate() {
     CollectorUtility::GetRemainingTimeInSeconds();
     shownEventEnd = Data().collectorExpiredTime;
+    listHeight = listFrame->size.y;
 
     for (int index = 0; index < std::ssize(Checkpoints()); ++index) {
         const CollectorCheckpoint& checkpoint = Checkpoints()[index];
@@ -132,6 +139,7 @@ Routine PopupCollector::PlayOpening() {
     progress->SetValue(CollectorUtility::ProgressValue(seen));
     ShowBar(seen);
     ShowCheckpoints(seen);
+    ShowRestart();
     countdown->Start([this] { return ReadTime(); }, [this] { ending = StartRoutine(EndEvent()); });
 
     co_await Seconds(kScalingSeconds);
@@ -179,9 +187,17 @@ void PopupCollector::ShowCheckpoints(int count, bool celebrate) {
     }
 }
 
+/// Starting over would take a prize that waits to be claimed, and at 0 it would change nothing.
+void PopupCollector::ShowRestart() {
+    const bool isOffered = Data().itemCount > 0 && !CollectorUtility::IsClaimable();
+    restartButton->SetActive(isOffered);
+    listFrame->size.y = listHeight + (isOffered ? 0 : restartHeight);
+}
+
 void PopupCollector::OnCollectorPackClaim(int index) {
     if (canClick && !eventIsOver && CollectorUtility::Claim(Data(), index)) {
         collectorPacks[index]->rewardItem->SetState(PrizeState::Claimed);
+        ShowRestart();
         Pay(RewardOf(Checkpoints()[index]));
         AudioManager::Play_SFX(AudioClipId::Purchased);
     }
