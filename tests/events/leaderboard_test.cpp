@@ -83,7 +83,7 @@ TEST_F(LeaderboardTest, OnlyTheWeeklyLeaderboardResetsTheScore) {
     Start();
     OpenBoards();
     EXPECT_EQ(Own("Rank"), "\u2013");
-    EXPECT_EQ(Own("Score"), std::to_string(kLevel - 1));
+    EXPECT_EQ(Own("Score"), "\u2013");
 
     driver.Press("AllTimeTab");
     EXPECT_EQ(Own("Score"), "60");

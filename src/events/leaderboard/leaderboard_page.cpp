@@ -27,12 +27,10 @@ bool IsOwn(const LeaderboardEntry& entry) {
 
 /// The entry of a player who has not won a level since the board was last cleared.
 LeaderboardEntry UnrankedEntry() {
-    const PlayerData& player = PlayerData::Current();
-    const User& user = player.userMainData;
+    const User& user = PlayerData::Current().userMainData;
     return {.playerId = Accounts().PlayerId(),
             .playerName = fmt::format("{}_{}#11", user.name.empty() ? Localize("you") : user.name, user.avId),
-            .rank = PlayerScoreItemUI::kUnknownRank,
-            .score = static_cast<double>(player.match3Data.level - 1)};
+            .rank = PlayerScoreItemUI::kUnknownRank};
 }
 
 } // namespace

@@ -15,6 +15,12 @@ namespace plum {
 REGISTER_COMPONENT(LeaderboardPack);
 REGISTER_COMPONENT(PlayerScoreItemUI);
 
+namespace {
+
+constexpr auto kDash = "\u2013";
+
+} // namespace
+
 std::optional<BoardName> ParseBoardName(const std::string& playerName) {
     const size_t suffix = playerName.rfind('#');
     if (suffix == std::string::npos) {
@@ -35,15 +41,14 @@ void PlayerScoreItemUI::Init(const LeaderboardEntry& entry, bool isOwn) {
     ranktext->Owner()->SetActive(!hasBadge);
     if (hasBadge) {
         parts->rank->sprite = badges[entry.rank];
-    } else if (entry.rank == kUnknownRank) {
-        ranktext->SetText("\u2013");
-    } else {
-        ranktext->SetNumber(int64_t{entry.rank} + 1);
     }
+
+    const bool isRanked = entry.rank != kUnknownRank;
+    ranktext->SetText(isRanked ? fmt::to_string(int64_t{entry.rank} + 1) : kDash);
+    parts->level->SetText(isRanked ? fmt::to_string(entry.score) : kDash);
 
     background->sprite = isOwn ? sprite1 : sprite;
     textPanel->sprite = isOwn ? textSprite1 : textSprite;
-    parts->level->SetText(fmt::to_string(entry.score));
 
     if (const std::optional<BoardName> shown = ParseBoardName(entry.playerName)) {
         const int avatar =

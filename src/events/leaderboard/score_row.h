@@ -38,7 +38,7 @@ public:
 /// Fills in one row of a leaderboard.
 class PlayerScoreItemUI : public Component {
 public:
-    /// Shown as a dash.
+    /// Its row shows dashes in place of rank and score.
     static constexpr int kUnknownRank = -1;
 
     void Init(const LeaderboardEntry& entry, bool isOwn);
