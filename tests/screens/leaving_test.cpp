@@ -32,7 +32,7 @@ TEST_F(LeavingTest, TheLikePagePaysOnceOnTheReturnFromItsApp) {
 TEST_F(LeavingTest, TheSettingsDoNotOfferTheLikeRewardAgain) {
     Player().fbLiked = true;
     Open(PopupType::PopupSetting);
-    EXPECT_TRUE(driver.IsVisible("PiggyBank"));
+    EXPECT_TRUE(driver.IsVisible("RemoveAds"));
     EXPECT_FALSE(driver.IsVisible("Fanpage"));
 }
 

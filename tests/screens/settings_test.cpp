@@ -44,6 +44,7 @@ TEST_F(SettingsTest, EachButtonLeadsToItsPopup) {
                                                        {"PiggyBank", PopupType::PopupPiggyBank},
                                                        {"RemoveAds", PopupType::PopupRemoveAds},
                                                        {"Switches/Language", PopupType::PopupLanguage}};
+    Player().match3Data.level = 20;
     for (const auto& [button, popup] : cases) {
         PopupSystem::Instance().CloseAllPopupsImmediately();
         Open(PopupType::PopupSetting);
@@ -57,7 +58,7 @@ TEST_F(SettingsTest, EachButtonLeadsToItsPopup) {
 TEST_F(SettingsTest, UnneededButtonsAreHiddenAndReplayShowsOnlyInALevel) {
     Player().noAds = true;
     Open(PopupType::PopupSetting);
-    for (const auto hidden : {"RemoveAds", "Replay", "Cheats"}) {
+    for (const auto hidden : {"RemoveAds", "PiggyBank", "Replay", "Cheats"}) {
         EXPECT_FALSE(driver.IsVisible(hidden)) << hidden;
     }
 

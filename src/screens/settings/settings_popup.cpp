@@ -9,6 +9,7 @@
 #include "screens/level/level_passage.h"
 #include "screens/settings/sound_switch.h"
 #include "screens/settings/support_mail.h"
+#include "shop/offers/piggy_bank.h"
 #include "ui/popup/popup_animation.h"
 #include "ui/popup/popup_base.h"
 #include "ui/popup/popup_system.h"
@@ -39,6 +40,7 @@ private:
         removeAdsButton->SetActive(!PlayerData::Current().noAds);
         // The like popup pays each time that it is opened.
         fanpageButton->SetActive(!PlayerData::Current().fbLiked);
+        piggyBankButton->SetActive(PiggyBankUtility::Available());
         ShowSwitches();
 
         replayEnabled = IsInLevelScene();
@@ -110,9 +112,10 @@ private:
     Ref<SceneObject> cheatObject;
     Ref<SceneObject> removeAdsButton;
     Ref<SceneObject> fanpageButton;
+    Ref<SceneObject> piggyBankButton;
 
     FIELDS_EXTENDING(PopupSetting, PopupBase, profile, musicButton, sfxButton, quitButton, replayButton,
-                     cheatObject, removeAdsButton, fanpageButton);
+                     cheatObject, removeAdsButton, fanpageButton, piggyBankButton);
     HANDLERS_EXTENDING(PopupBase, EditInf, ToggleMusic, ToggleSFX, Replay, QuitGame, LanguageButtonPress,
                        ContactButtonPress, RemoveAdsButtonPress, RemoveAdsButton, FanpageButton,
                        PiggyBankButton, SupportButton, StartRequest);
