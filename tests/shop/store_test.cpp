@@ -2,6 +2,7 @@
 #include "core/text/localization.h"
 #include "engine/base/files.h"
 #include "engine/data/resources.h"
+#include "services/local/local_store.h"
 #include "shop/shop_test.h"
 #include "shop/store/selling.h"
 #include "shop/store/store_manager.h"
@@ -118,6 +119,37 @@ TEST_F(StoreTest, AStoreThatIsNotReadyFailsAtOnceAndConnectsLater) {
     SellGems("gem1", 10);
     AnswerStore(true);
     EXPECT_EQ(Player().gemCount, 10);
+}
+
+TEST_F(StoreTest, AnEmptyPriceListIsAskedForAgainAndOrdersOnlyOnce) {
+    struct LateList : LocalStore {
+        void FetchProducts(std::vector<ProductListing> listings, Callback<> done) override {
+            if (++listsAsked < 4) {
+                done();
+            } else {
+                LocalStore::FetchProducts(std::move(listings), done);
+            }
+        }
+
+        void FetchPurchases(Callback<bool> done) override {
+            ++ordersAsked;
+            LocalStore::FetchPurchases(done);
+        }
+
+        int listsAsked = 0;
+        int ordersAsked = 0;
+    };
+
+    NewGame();
+    files::Replace(options.dataFolder + "/store.json", R"({"pending": {"1": "gem1"}})");
+    const auto store = std::make_shared<LateList>();
+    replaceServices = [&] { Provide<AppStore>(store); };
+    StartGame();
+    StepSeconds(30);
+
+    EXPECT_EQ(store->listsAsked, 4);
+    EXPECT_EQ(store->ordersAsked, 1);
+    EXPECT_EQ(IAPManager::Instance().UnclaimedOrders().size(), 1u);
 }
 
 TEST_F(StoreTest, WithoutAnyStoreARequestStillGetsItsAnswer) {

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(IAPManager);
 
 namespace {
 
-constexpr float kSecondsBetweenConnections = 5;
+constexpr float kSecondsBetweenAttempts = 5;
 /// Far more orders than can be unconfirmed at one time.
 constexpr size_t kRememberedOrders = 20;
 constexpr std::string_view kDigits = "0123456789";
@@ -88,7 +88,7 @@ void IAPManager::Connect() {
             FetchProducts();
         } else {
             // A game that was started offline must be able to sell later on.
-            After(kSecondsBetweenConnections, [this] { Connect(); });
+            After(kSecondsBetweenAttempts, [this] { Connect(); });
         }
     }));
 }
@@ -98,14 +98,19 @@ void IAPManager::FetchProducts() {
     for (const ProductDefinition& row : Asset<ProductTable>().products) {
         listings.push_back({row.id, row.type, row.priceInUSD, row.nameKey});
     }
-    m_StoreController->FetchProducts(
-        std::move(listings), WhileAlive(this, [this] {
-            StartRoutine(FetchPurchases());
-            // A game that was started offline gets an empty list.
-            if (!m_StoreController->FindProduct(Asset<ProductTable>().products.front().id)) {
-                After(kSecondsBetweenConnections, [this] { FetchProducts(); });
-            }
-        }));
+    m_StoreController->FetchProducts(std::move(listings), WhileAlive(this, [this] { OnProductsFetched(); }));
+}
+
+void IAPManager::OnProductsFetched() {
+    const auto isKnown = [this](const ProductDefinition& row) {
+        return m_StoreController->FindProduct(row.id) != nullptr;
+    };
+    if (std::ranges::any_of(Asset<ProductTable>().products, isKnown)) {
+        StartRoutine(FetchPurchases());
+    } else {
+        // Without a network the list comes empty.
+        After(kSecondsBetweenAttempts, [this] { FetchProducts(); });
+    }
 }
 
 Routine IAPManager::FetchPurchases() {
@@ -116,7 +121,7 @@ Routine IAPManager::FetchPurchases() {
     m_StoreController->FetchPurchases(WhileAlive(this, [this](bool fetched) {
         knowsOpenOrders = fetched;
         if (!fetched) {
-            After(kSecondsBetweenConnections, [this] { StartRoutine(FetchPurchases()); });
+            After(kSecondsBetweenAttempts, [this] { StartRoutine(FetchPurchases()); });
         }
     }));
 }

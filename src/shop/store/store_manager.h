@@ -51,6 +51,7 @@ private:
     void InitializeIAP();
     void Connect();
     void FetchProducts();
+    void OnProductsFetched();
     Routine FetchPurchases();
     void OnPurchasePending(const StoreOrder& order);
     void OnPurchaseFailed(const FailedOrder& order);
