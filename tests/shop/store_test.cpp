@@ -46,10 +46,21 @@ TEST_F(StoreTest, PricesComeFromTheStoreOrElseFromTheTable) {
     EXPECT_EQ(PriceText("gem1"), "$4.99");
 }
 
-TEST_F(StoreTest, ThePriceBeforeADiscountReplacesTheFirstNumber) {
+TEST_F(StoreTest, ThePriceBeforeADiscountIsWrittenAsTheStoreWritesPrices) {
     const std::tuple<const char*, float, const char*> cases[] = {
-        {"$4.99", 50, "$9.98"}, {"$0.99", 80, "$4.95"}, {"$14.99", 50, "$29.98"}, {"4,49 €", 50, "8,89 €"},
-        {"¥120.", 50, "¥240."}, {"$.5", 50, "$1"},      {"free", 50, "free"}};
+        {"$4.99", 50, "$9.98"},
+        {"0.99 $", 80, "4.95 $"},
+        {"12,99 €", 50, "25,98 €"},
+        {"$600.00", 50, "$1200.00"},
+        {"1,299 ¥", 50, "2,598 ¥"},
+        {"¥120.", 50, "¥240."},
+        {"Rs.500", 50, "Rs.1000"},
+        {"45.000 ₫", 50, "90.000 ₫"},
+        {"600.000 ₫", 50, "1.200.000 ₫"},
+        {"1.234.000 ₫", 50, "2.468.000 ₫"},
+        {"1\u00a0299,50 ₽", 50, "2\u00a0599,00 ₽"},
+        {"free", 50, "free"},
+    };
     for (const auto& [price, discount, before] : cases) {
         EXPECT_EQ(IAPManager::GetFakePrice(price, discount), before);
     }

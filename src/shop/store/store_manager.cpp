@@ -23,29 +23,12 @@ constexpr float kSecondsBetweenAttempts = 5;
 constexpr size_t kRememberedOrders = 20;
 constexpr std::string_view kDigits = "0123456789";
 
-/// The first number of a price text, with its sign and decimal point; of "4,99" that is the 4 alone.
-std::string_view FirstNumber(std::string_view text) {
-    size_t start = text.find_first_of(kDigits);
-    if (start == text.npos) {
-        return {};
-    }
-
-    const auto endOfDigits = [text](size_t from) {
-        return std::min(text.find_first_not_of(kDigits, from), text.size());
-    };
-    size_t end = endOfDigits(start);
-    if (start > 0 && text[start - 1] == '.') {
-        --start;
-    } else if (end < text.size() && text[end] == '.' && endOfDigits(end + 1) > end + 1 &&
-               endOfDigits(end + 1) != end + 4) {
-        // Three digits after a point are thousands, as in "49.000 ₫".
-        end = endOfDigits(end + 1);
-    }
-
-    if (start > 0 && (text[start - 1] == '-' || text[start - 1] == '+')) {
-        --start;
-    }
-    return text.substr(start, end - start);
+/// The mark that a number with a full first group needs before it can grow: the point of "600.000".
+std::string_view MarkOfThousands(std::string_view number) {
+    const size_t mark = number.find_first_not_of(kDigits);
+    const size_t next = number.find_first_of(kDigits, mark);
+    const size_t end = std::min(number.find_first_not_of(kDigits, next), number.size());
+    return mark == 3 && end == next + 3 ? number.substr(mark, next - mark) : "";
 }
 
 bool WasDelivered(const StoreOrder& order) {
@@ -151,14 +134,32 @@ std::string IAPManager::GetPrice(const std::string& iapId) const {
 }
 
 std::string IAPManager::GetFakePrice(const std::string& localizedPriceString, float discountPercent) {
-    const std::string_view number = FirstNumber(localizedPriceString);
-    const std::optional<double> value = ParseDouble(number.starts_with('+') ? number.substr(1) : number);
+    const auto isDigit = [](char letter) { return kDigits.find(letter) != kDigits.npos; };
+    std::string before = localizedPriceString;
+    std::string digits = before;
+    std::erase_if(digits, std::not_fn(isDigit));
+    const std::optional<double> value = ParseDouble(digits);
     if (!value) {
-        return localizedPriceString;
+        return before;
     }
 
-    const auto before = static_cast<float>(*value / (100 - discountPercent) * 100);
-    return ReplaceAll(localizedPriceString, number, PriceNumberText(before));
+    // Each new digit takes the place of an old one, so the marks between them stay right in every language:
+    // "$4.99", "4,99 €", "45.000 ₫".
+    digits = fmt::format("{:0{}.0f}", *value * 100 / (100 - discountPercent), digits.size());
+    for (char& letter : before | std::views::reverse) {
+        if (isDigit(letter)) {
+            letter = digits.back();
+            digits.pop_back();
+        }
+    }
+
+    // The number may have grown.
+    if (!digits.empty()) {
+        const size_t start = before.find_first_of(kDigits);
+        digits += MarkOfThousands(std::string_view(before).substr(start));
+        before.insert(start, digits);
+    }
+    return before;
 }
 
 // Purchases
