@@ -125,6 +125,32 @@ TEST_F(PaidOnceTest, TwoOpenOrdersOfOnePackEachGiveTheBoosterThatWasChosen) {
     EXPECT_THAT(SavedPlayer().purchaseNotes, testing::IsEmpty());
 }
 
+TEST_F(PaidOnceTest, ABoosterPackArrivesAlthoughItsPurchaseWasFirstReportedAsFailed) {
+    const auto boosters = [](RewardType kind) { return Rewards{{kind, 5}}; };
+    ChangeServices(R"({"options": {"store": {"answer": "refuse"}}})");
+    StartAtHome(22, [&](PlayerData& player) {
+        player.match3Data.ingameBooster = {0, 0, 0};
+        player.purchaseNotes = {{"buy_item_1", boosters(RewardType::IngameBoosterHammer)}};
+    });
+    for (int refused = 0; refused < 25; ++refused) {
+        Sell({.productId = "minishop_booster", .goods = boosters(RewardType::IngameBoosterBomb)});
+        Step(3);
+    }
+    Sell({.productId = "minishop_booster", .goods = boosters(RewardType::IngameBoosterLighting)});
+    Step(3);
+
+    NewGame();
+    files::Replace(options.dataFolder + "/store.json",
+                   R"({"pending": {"1": "minishop_booster", "2": "buy_item_1"}})");
+    StartInScene("HomeDesignScene");
+    for (int order = 0; order < 2; ++order) {
+        WaitForPopup(PopupType::PopupReward);
+        Collect();
+    }
+    EXPECT_THAT(SavedPlayer().match3Data.ingameBooster, testing::ElementsAre(5, 0, 5));
+    EXPECT_THAT(SavedPlayer().purchaseNotes, testing::IsEmpty());
+}
+
 TEST_F(PaidOnceTest, AnOrderThatAnOlderVersionNotedGivesTheBoosterThatWasChosen) {
     files::Replace(options.dataFolder + "/store.json", R"({"pending": {"1": "minishop_booster"}})");
     StartAtHome(22, [](PlayerData& player) { player.match3Data.ingameBooster = {0, 0, 0}; });

@@ -25,8 +25,10 @@ using Rewards = std::vector<Reward>;
 struct PurchaseNote {
     std::string productId;
     Rewards goods;
+    /// The store has reported the purchase as failed. It may be paid all the same.
+    bool hasFailed = false;
 
-    FIELDS(PurchaseNote, productId, goods);
+    FIELDS(PurchaseNote, productId, goods, hasFailed);
 };
 
 } // namespace plum

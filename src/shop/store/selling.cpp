@@ -88,16 +88,30 @@ void OnPaid(const Sale& sale, bool reportsMilestone) {
     Invoke(sale.celebrate);
 }
 
+/// For a product whose goods only the note knows. The purchase may still be paid, when its payment waits for
+/// approval or the report was about an earlier one. So the note stays, as the last to be used. Only the
+/// latest of each product does, or they would fill the list.
+void KeepFailedNote(const std::string& productId) {
+    std::vector<PurchaseNote>& notes = PlayerData::Current().purchaseNotes;
+    const auto note = FindNote(productId);
+    if (note == notes.end()) {
+        return;
+    }
+
+    note->hasFailed = true;
+    const PurchaseNote latest = *note;
+    std::erase_if(notes,
+                  [&](const PurchaseNote& other) { return other.hasFailed && other.productId == productId; });
+    notes.insert(notes.begin(), latest);
+}
+
 void OnFailed(const Sale& sale, PurchaseFailureReason reason) {
-    // After an unknown failure the order may still be paid, and then needs its note. So may any other: a
-    // payment can wait for approval, or the report belong to an earlier purchase. Where only the note knows
-    // the goods, it stays, as the last to be used.
+    // After an unknown failure the order may well come, and the note stays as it is.
     if (reason != PurchaseFailureReason::Unknown) {
-        std::vector<PurchaseNote>& notes = PlayerData::Current().purchaseNotes;
         if (GoodsOfProduct(sale.productId)) {
             RemoveNote(sale.productId);
-        } else if (const auto note = FindNote(sale.productId); note != notes.end()) {
-            std::rotate(notes.begin(), note, std::next(note));
+        } else {
+            KeepFailedNote(sale.productId);
         }
     }
     Invoke(sale.onFailed);
