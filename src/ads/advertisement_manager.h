@@ -92,7 +92,8 @@ public:
     void HideAllNativeAd();
     void DestroyAllNativeAd();
 
-    /// Call it before a payment sheet or the like covers the game: the return from it brings no ad.
+    /// Call it when a payment or the like is about to cover the game. The player does not leave, so the next
+    /// return brings no ad.
     void ExpectReturn() { returnExpected = true; }
 
     void OnPopupShow() {}

@@ -64,6 +64,7 @@ void ComposeAds() {
 
     Hooks().loadingScreenShown.Add(nullptr, [] { Ads().HideBannerAd(); });
     Hooks().loadingScreenHidden.Add(nullptr, [](const std::string& scene) { Ads().ShowBannerAd(scene); });
+    Hooks().storeCardComing.Add(nullptr, [] { Ads().ExpectReturn(); });
     PerGame<AdMessages>().wanted.Add(nullptr, &PopupUtility::OpenPopupLiteMessage);
 }
 

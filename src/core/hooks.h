@@ -38,6 +38,9 @@ struct CoreHooks {
     /// The loading screen disappears and reveals the named scene: show that scene's banner.
     Event<const std::string&> loadingScreenHidden;
 
+    /// The phone's store is about to cover the game with a card for a payment or a rating.
+    Event<> storeCardComing;
+
     /// The player's music or effects setting has been applied. For code that keeps a copy of it.
     Event<bool> musicSwitched;
     Event<bool> effectsSwitched;

@@ -1,4 +1,6 @@
+#include "core/platform/app_review.h"
 #include "core/save/model.h"
+#include "core/scenes/scene_loader.h"
 #include "core/text/localization.h"
 #include "engine/base/files.h"
 #include "engine/data/resources.h"
@@ -285,6 +287,30 @@ TEST_F(StoreTest, RestoringAnswersOnlyWhereTheStoreOffersIt) {
     IAPManager::Instance().RestorePurchases();
     StepSeconds(0.5f);
     EXPECT_TRUE(PlayerWasTold("re_purchases_fail"));
+}
+
+TEST_F(StoreTest, NoAdGreetsAPlayerWhoReturnsFromAPaymentOrARating) {
+    NewGame();
+    TurnAdsOn();
+    ChangeServices(R"({"remoteValues": {"appOpenAd": true}})");
+    StartServices();
+    LoadSceneUtility::LoadSceneNew(LoadSceneUtility::HomeDesignSceneName);
+    GameClock().MoveWallClock(60);
+
+    SellGems("gem1", 10);
+    AnswerStore(true);
+    EXPECT_EQ(Player().gemCount, 10);
+    EXPECT_FALSE(IsAdShowing());
+
+    SceneObject::Create("Rate")->AddComponent<IARManager>()->StartRequest();
+    ASSERT_TRUE(StepUntil([] { return !Sent("review", "launch").empty(); }));
+    Step(3);
+    EXPECT_FALSE(IsAdShowing());
+
+    driver.Pause();
+    driver.Resume();
+    Step(3);
+    EXPECT_TRUE(IsAdShowing()) << "the player had left the game";
 }
 
 TEST_F(StoreTest, AnAdPaysOnceAndOnlyWhenWatchedToItsEnd) {

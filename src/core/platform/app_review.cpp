@@ -1,5 +1,6 @@
 #include "core/platform/app_review.h"
 
+#include "core/hooks.h"
 #include "engine/base/event.h"
 #include "engine/base/log.h"
 #include "engine/base/per_game.h"
@@ -16,6 +17,7 @@ Routine RunReviewFlow(std::function<void(const char* step)> onFailed) {
         co_return;
     }
 
+    Hooks().storeCardComing.Raise();
     const Answer<bool> flow;
     Service<AppReview>().LaunchReviewFlow(flow);
     const bool shown = co_await flow;

@@ -99,7 +99,12 @@ public:
 
     void LaunchReviewFlow(Callback<bool> done) override {
         Note("launch");
-        AnswerLater([this, done] { done(Succeeds()); });
+        AnswerLater([this, done] {
+            if (Succeeds()) {
+                CoverGame();
+            }
+            done(Succeeds());
+        });
     }
 };
 

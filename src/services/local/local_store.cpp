@@ -109,6 +109,7 @@ void LocalStore::Purchase(const std::string& productId) {
 
 void LocalStore::AskAboutFirst() {
     const auto onAnswer = WhileAlive(this, [this](bool confirmed) {
+        CoverGame();
         Settle(waiting.front(), confirmed);
         waiting.pop_front();
         if (!waiting.empty()) {

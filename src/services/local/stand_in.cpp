@@ -157,6 +157,11 @@ void StandIn::AnswerSoon(std::function<void()> answer) const {
     PerGame<AnswerQueue>().Add(0, WhileAlive(this, std::move(answer)));
 }
 
+void StandIn::CoverGame() {
+    Game::Current().SetPaused(true);
+    Game::Current().SetPaused(false);
+}
+
 void StandIn::Note(std::string what, Json details) const {
     Journal::Instance().Add({name, std::move(what), std::move(details)});
 }

@@ -85,6 +85,8 @@ protected:
     void AnswerLater(std::function<void()> answer, float seconds = 0) const;
     /// On a later frame, whatever the mode: for the second step of an answer that is already on its way.
     void AnswerSoon(std::function<void()> answer) const;
+    /// Pauses and resumes the game, as a phone does when a card of its store has covered it.
+    static void CoverGame();
     /// Writes a line into the journal.
     void Note(std::string what, Json details = {}) const;
     /// Where this stand-in may keep a file of its own.

@@ -1,7 +1,7 @@
 #include "shop/store/store_manager.h"
 
-#include "ads/advertisement_manager.h"
 #include "ads/tracking/tracker.h"
+#include "core/hooks.h"
 #include "core/ledger.h"
 #include "core/save/model.h"
 #include "core/save/save_file.h"
@@ -178,7 +178,7 @@ void IAPManager::PurchaseProduct(const std::string& productId, SuccessCallback s
         Deliver(order);
     } else if (const StoreProduct* product = GetProduct(productId);
                knowsOpenOrders && product && product->availableToPurchase) {
-        Ads().ExpectReturn();
+        Hooks().storeCardComing.Raise();
         m_StoreController->Purchase(productId);
     } else {
         LogWarning("Not purchasing product, id {} either is not found or is not available for purchase",
