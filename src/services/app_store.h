@@ -36,6 +36,7 @@ struct StoreOrder {
     /// Never used twice.
     std::string orderId;
     std::string productId;
+    /// Only for analytics: the game delivers one. Selling several at once must stay off in the store.
     int quantity = 1;
 };
 
@@ -52,15 +53,19 @@ public:
     virtual ~AppStore() = default;
 
     virtual void Connect(Callback<bool> onConnected) = 0;
+    /// Answers also when no product could be fetched, as without a network. The game then asks again.
     virtual void FetchProducts(std::vector<ProductListing> listings, Callback<> onFetched) = 0;
     /// Raises `purchasePending` for every order that an earlier run has left unconfirmed, and then answers.
     /// Nothing is sold before that answer, since an open order may be for the same product. False if the
     /// orders could not be fetched; the game then asks again.
     virtual void FetchPurchases(Callback<bool> onFetched) = 0;
-    /// Null for an unknown id, and for all until the products have been fetched.
+    /// Null for an unknown id, and for all until the products have been fetched. The game uses the product at
+    /// once, on its own thread: change the list only there, through `ServiceInbox::Post`.
     virtual const StoreProduct* FindProduct(const std::string& id) const = 0;
 
-    /// Ends in `purchasePending` or `purchaseFailed`.
+    /// Ends in `purchasePending` or `purchaseFailed`. For a product that the player owns already, that is
+    /// `purchasePending`. A payment that waits for approval fails with `Unknown`, and its order is reported
+    /// when it has been paid.
     virtual void Purchase(const std::string& productId) = 0;
     virtual void ConfirmPurchase(const StoreOrder& order) = 0;
 
