@@ -131,16 +131,21 @@ void RegularPlayer::ClaimAll(std::string_view homeButton, std::initializer_list<
 
 bool RegularPlayer::BuyFurniture() {
     for (const Ref<DesignItemView>& item : FindComponent<DesignController>()->Offers()) {
-        if (CanAfford(item->Data().costToUnlock)) {
+        const Currency price = item->Data().costToUnlock;
+        if (CanAfford(price)) {
             hand.Press(item->GetId() + "/icon");
-            hand.Press("PricePanel");
-            const auto isPicking = [this] { return hand.CanPress("Picker/Apply"); };
-            if (item->Data().costToUnlock.type == CurrencyType::Ads) {
+            hand.Until("PricePanel");
+            // The panel closes as soon as a press counts. None does while it opens, or while an ad covers it.
+            const auto hasOrdered = [this] { return !hand.IsVisible("PricePanel"); };
+            player.Pursue("order furniture", hasOrdered, [this] {
+                hand.Try("PricePanel");
                 SitThrough();
-                if (!isPicking()) {
-                    // The ad has failed.
-                    return false;
-                }
+            });
+
+            const auto isPicking = [this] { return hand.CanPress("Picker/Apply"); };
+            if (price.type == CurrencyType::Ads && !isPicking()) {
+                // The ad has failed.
+                return false;
             }
             player.Pursue("get to the looks of what he has paid for", isPicking, [this] { SitThrough(); });
             return true;
