@@ -37,9 +37,11 @@ class BakeTextsTest(unittest.TestCase):
         self.assertIn('<row key="KEY"><text>English</text><text>Vietnamese</text>', table)
         self.assertIn('<row key="greeting"><text>{0}</text><text>{0}\\nbạn</text>', table)
 
-    def test_no_russian_line_can_end_on_a_short_word(self):
-        _, table = bake(entry(ru="И в саду: {0} на 5 слив. Да, всё то же", fr="{0} et la"))
-        self.assertIn("<text>И\u00a0в\u00a0саду: {0} на\u00a05 слив. Да, всё то\u00a0же</text>", table)
+    def test_no_russian_line_can_end_on_a_preposition_or_begin_with_a_particle(self):
+        _, table = bake(entry(ru="И в саду: {0} на 5 слив. Ты всё тот же, что ж", fr="{0} et la"))
+        self.assertIn(
+            "<text>И\u00a0в\u00a0саду: {0} на\u00a05 слив. Ты всё тот\u00a0же, что\u00a0ж</text>", table
+        )
         self.assertIn("<text>{0} et la</text>", table)
 
     def test_a_fault_stops_the_build_with_file_and_key(self):

@@ -36,8 +36,11 @@ HEADER_KEY = "KEY"
 FORBIDDEN_IN_TEXT = re.compile(r"[&<>\x00-\x09\x0b-\x1f]")
 FORBIDDEN_IN_KEY = re.compile(r'[&<>"\x00-\x1f]')
 PLACEHOLDER = re.compile(r"\{\d+\}")
-# A Russian line must not end on a preposition or another short word.
-SHORT_RUSSIAN_WORD = re.compile(r"(?<![\w-])([а-яё]{1,2}) ", re.IGNORECASE)
+# A Russian line must not end on one of the first, such as a preposition, nor begin with one of the second.
+TIED_TO_NEXT_WORD = re.compile(
+    r"(?<![\w-])(а|в|во|до|за|и|из|к|ко|на|не|ни|но|о|об|от|по|с|со|у|я) ", re.IGNORECASE
+)
+TIED_TO_WORD_BEFORE = re.compile(r" (же?|ли|бы)(?![\w-])", re.IGNORECASE)
 
 
 def read_file(path: Path) -> dict:
@@ -91,9 +94,10 @@ def collect_rows(sources: Path) -> dict:
     return rows
 
 
-def keep_short_words(texts: dict) -> dict:
-    """The texts, with a no-break space after each short Russian word."""
-    return {**texts, "ru": SHORT_RUSSIAN_WORD.sub("\\1\u00a0", texts["ru"])}
+def tie_russian_words(texts: dict) -> dict:
+    """The texts, with no-break spaces between the Russian words that belong together."""
+    tied = TIED_TO_NEXT_WORD.sub("\\1\u00a0", texts["ru"])
+    return {**texts, "ru": TIED_TO_WORD_BEFORE.sub("\u00a0\\1", tied)}
 
 
 def row_markup(key: str, texts: dict) -> str:
@@ -106,7 +110,7 @@ def bake(sources: Path, out: Path, _cache: Cache):
     lines = [
         '<?xml version="1.0" encoding="utf-8"?>',
         "<language>",
-        *(row_markup(key, keep_short_words(texts)) for key, texts in rows.items()),
+        *(row_markup(key, tie_russian_words(texts)) for key, texts in rows.items()),
         "</language>\n",
     ]
     write_if_changed(out / "language.xml", "\n".join(lines).encode())
