@@ -136,6 +136,10 @@ TEST_F(StageFilesTest, TheCheckerSaysWhyALevelCannotBePlayedOrWon) {
 TEST_F(StageFilesTest, TheCheckerFindsFaultsThatOnlyAJsonLevelCanHave) {
     const std::pair<void (*)(Stage&), const char*> breaches[] = {
         {[](Stage& stage) { stage.isOrderNMission = false; }, "flag"},
+        {[](Stage& stage) {
+             stage.missionInfo = {{MissionType::OrderS, static_cast<MissionKind>(99), 1}};
+         },
+         "99 of family OrderS can never be met"},
         {[](Stage& stage) { stage.colors[5] = ColorType::None; }, "wrong kind of colour: 5,0"},
         {[](Stage& stage) { stage.items[72] = ItemType::Rainbow; }, "bars it: 0,8"},
         {[](Stage& stage) {

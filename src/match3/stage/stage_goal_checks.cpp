@@ -49,6 +49,14 @@ bool ReachesExit(const StageSurvey& survey, Point start) {
     return exits.any() && (way & (exits | survey.WithTile(PanelType::ConveyerBelt))).any();
 }
 
+/// Points are never counted, and the number in a JSON level may belong to no goal at all.
+bool CanBeMet(const MissionInfo& goal) {
+    if (goal.kind == MissionKind::None || goal.kind == MissionKind::Score) {
+        return false;
+    }
+    return Contains(EnumValues<MissionKind>(), goal.kind) && goal.type == FamilyOf(goal.kind);
+}
+
 void CheckFood(StageSurvey& survey, const MissionInfo& goal) {
     const Stage& stage = survey.stage;
     const ItemType food = FoodOfGoal(goal.kind);
@@ -125,8 +133,7 @@ void CheckGoals(StageSurvey& survey) {
 
     for (const MissionInfo& goal : goals) {
         const std::string name = GoalName(goal.kind);
-        if (goal.kind <= MissionKind::None || goal.kind >= MissionKind::Score ||
-            goal.type != FamilyOf(goal.kind)) {
+        if (!CanBeMet(goal)) {
             survey.Expect(false, "the goal {} of family {} can never be met", name, EnumName(goal.type));
             continue;
         }
