@@ -1,5 +1,7 @@
 #include "engine/base/random.h"
+#include "engine/graphics/label.h"
 #include "shop/gifts/gift_rules.h"
+#include "shop/gifts/gift_table.h"
 #include "shop/rewards/reward_view.h"
 #include "shop/shop_test.h"
 
@@ -16,6 +18,15 @@ protected:
         }
         RulesRandom().Seed(seed);
         driver.Press("Spin");
+    }
+
+    /// Spins until the wheel stops at a prize of that kind.
+    Reward SpinFor(RewardType type) {
+        const auto& prizes = GiftTable::Instance().wheel;
+        const auto sector = std::ranges::find(prizes, type, &Reward::type) - prizes.begin();
+        const Reward prize = prizes.at(sector);
+        SpinTo(static_cast<int>(sector) * 45 + 22);
+        return prize;
     }
 };
 
@@ -35,39 +46,37 @@ TEST_F(WheelTest, ADayWithoutASpinGrantsOneTicketFromTheUnlockLevelOn) {
 }
 
 TEST_F(WheelTest, ThePrizeIsThatOfTheSectorTheWheelStopsIn) {
-    const std::pair<int, Reward> cases[] = {
-        {44, {CurrencyStaminaInf, 1800}}, {45, {IngameBoosterBomb, 1}}, {135, {CurrencyCoin, 400}},
-        {200, {freeSpinTicket, 2}},       {314, {CurrencyGem, 50}},     {359, {IngameBoosterHammer, 1}}};
-    for (const auto& [angle, prize] : cases) {
+    const std::pair<int, int> cases[] = {{44, 0}, {45, 1}, {135, 3}, {200, 4}, {314, 6}, {359, 7}};
+    for (const auto& [angle, sector] : cases) {
         SCOPED_TRACE(angle);
         NewGame(Ending::Kill, kSecondsPerDay);
         SetUp();
         Open(PopupType::PopupSpin);
         SpinTo(angle);
         StepSeconds(9.1f);
-        EXPECT_EQ(Holdings(SavedPlayer()), Rewards{prize});
+        EXPECT_EQ(Holdings(SavedPlayer()), Rewards{GiftTable::Instance().wheel[sector]});
         EXPECT_EQ(Top(), PopupType::PopupReward);
     }
 }
 
 TEST_F(WheelTest, ThePointerPointsAtThePrizeThatIsPaid) {
     const SceneObject* popup = Open(PopupType::PopupSpin)->Owner();
-    SpinTo(157);
+    const Reward prize = SpinFor(CurrencyCoin);
     StepSeconds(8.2f);
 
     const std::vector<RewardView*> prizes = popup->Find("Wheel")->GetComponentsInChildren<RewardView>();
     const RewardView* highest =
         std::ranges::max(prizes, {}, [](const RewardView* view) { return view->Owner()->WorldPosition().y; });
-    EXPECT_EQ(highest->Owner()->Find("Amount"), driver.Find("x400"));
+    EXPECT_EQ(highest->Owner()->GetComponentInChildren<Label>()->Text(), RewardAmountText(prize));
     StepSeconds(1);
-    EXPECT_EQ(Player().cointCount, 400);
+    EXPECT_EQ(Player().cointCount, prize.amount);
 }
 
 TEST_F(WheelTest, NoButtonWorksDuringASpinEvenWhenATicketArrivesAtMidnight) {
     SetLocalTime("2027-03-01 23:59:55");
     Player().gemCount = 20;
     Open(PopupType::PopupSpin);
-    SpinTo(50);
+    const Reward prize = SpinFor(IngameBoosterBomb);
     for (const char* control : {"BuyTicket", "WatchAd", "Close"}) {
         driver.Tap(control);
     }
@@ -75,19 +84,19 @@ TEST_F(WheelTest, NoButtonWorksDuringASpinEvenWhenATicketArrivesAtMidnight) {
     StepSeconds(5);
     EXPECT_FALSE(driver.CanPress("Spin"));
     StepSeconds(4);
-    EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 20}, {IngameBoosterBomb, 1}, {freeSpinTicket, 1}}));
+    EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 20}, prize, {freeSpinTicket, 1}}));
 }
 
 TEST_F(WheelTest, TheTicketAndThePrizeAreInOneSaveWhileTheWheelStillTurns) {
     Player().spinCount = 2;
     Open(PopupType::PopupSpin);
-    SpinTo(200);
+    const Reward prize = SpinFor(freeSpinTicket);
     StepSeconds(2);
-    EXPECT_EQ(driver.TextOf("Tickets/Amount"), "1") << "the two tickets that are won would show too early";
+    EXPECT_EQ(driver.TextOf("Tickets/Amount"), "1") << "the tickets that are won would show too early";
 
     NewGame(Ending::Kill);
     StartServices();
-    EXPECT_EQ(Holdings(), (Rewards{{freeSpinTicket, 3}}));
+    EXPECT_EQ(Holdings(), (Rewards{{freeSpinTicket, 1 + prize.amount}}));
 }
 
 TEST_F(WheelTest, TicketsAreBoughtForGemsOrEveryFourHoursForAnAd) {
