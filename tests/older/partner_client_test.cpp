@@ -86,6 +86,7 @@ class PartnerClientTest : public GameTest {
 protected:
     static constexpr auto kPassPhrase = "0123456789";
     static constexpr auto kLoopback = "IP:127.0.0.1";
+    /// In English: "There is a problem with the server or the internet."
     static constexpr auto kFailureLine = "서버나 인터넷에 문제가 있습니다.";
     static constexpr int kVectorSize = 32;
 

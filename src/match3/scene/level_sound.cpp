@@ -29,6 +29,7 @@ void Sound::Play(bool loop, float volume) {
 
     auto source = std::ranges::find_if(List_Source, [](const auto& each) { return !each->IsPlaying(); });
     if (source == List_Source.end()) {
+        // In English: "Too few sound sources; some effects were not played."
         LogInfo("MaxSound 적습니다. 일부 Effect사운드가 출력되지 않았습니다.");
         if (!loop) {
             return;
@@ -119,6 +120,7 @@ void SoundManager::PlayBGM(std::string_view name, bool loop, bool useFade, float
 
     Sound* next = self->Find(name);
     if (!next) {
+        // In English: "There is no such clip. Check its name!"
         LogError("clip이 없습니다. clip 이름을 확인하세요!");
     }
     if (useFade) {

@@ -112,6 +112,7 @@ std::optional<std::string> TimeManager::RefreshTimer(WallTicks time, int type) {
     }
 
     if (type == kFreeCoinTimer) {
+        // In English: "The wait for the next ad is over."
         LogInfo("광고 쿨타임 종료 freecoinchk 111111:::::::::::::::::::::::::");
         if (freecoinchk) {
             EndFreeCoinWait();
@@ -125,6 +126,7 @@ std::optional<std::string> TimeManager::RefreshTimer(WallTicks time, int type) {
 }
 
 void TimeManager::EndFreeCoinWait() {
+    // In English: "The wait for the next ad is over."
     LogInfo("광고 쿨타임 종료 freecoinchk 22222222222:::::::::::::::::::::::::");
     FreeCoinDisplay.Raise();
     freecoinchk = false;

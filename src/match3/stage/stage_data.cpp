@@ -272,6 +272,7 @@ std::optional<S_TreeData> LoadSTreeData(int) {
     const std::string text = ReadText(kTreeName);
     std::optional<S_TreeData> table = text.empty() ? std::nullopt : ParseRecord<S_TreeData>(text, nullptr);
     if (!table && !text.empty()) {
+        // In English: "The file S_TreeData.txt does not exist."
         LogError("S_TreeData.txt 파일이 존재하지 않습니다.");
     }
     return table;

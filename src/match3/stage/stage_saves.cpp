@@ -71,6 +71,7 @@ struct WriteValue {
 
 void WarnOfMissionStage(int stage, std::string_view operation) {
     if (!HasStatistics(stage)) {
+        // In English: "Do not access saved data for a mission level!"
         LogError("{} : 미션스테이지는 세이브데이타에 접근하지 않도록 해주세요!", operation);
     }
 }

@@ -58,6 +58,7 @@ bool GoalCard::ShowGoals(const Stage& stage) {
         row->Owner()->SetActive(false);
     }
     if (goals.empty()) {
+        // In English: "No goals are set!"
         LogError("미션이 세팅되어 있지 않습니다.!");
         return false;
     }

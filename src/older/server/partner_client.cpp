@@ -38,6 +38,7 @@ void ZolVeltoRest::post(int id, const std::string& funcName, const std::string& 
         if (Older::Loading* overlay = Older::Loading::Instance()) {
             overlay->SetShow(false, LoadingType::Circle);
         }
+        // In English: "There is a problem with the server or the internet."
         LogWarning("서버나 인터넷에 문제가 있습니다. ({})", error.what());
     }
 }

@@ -23,6 +23,7 @@ namespace {
 constexpr std::array kPopupsWithoutOverlay{2, 35, 7};
 
 void RememberSignIn() {
+    // In English: "Signed in!"
     LogInfo("로그인!");
     if (GameManager* root = GameManager::Instance()) {
         root->m_GameData.LoginChk = true;
@@ -57,6 +58,7 @@ void IosGameServiceManager::Login() {
 
 void IosGameServiceManager::LoginCallback(bool success) {
     if (!success && !isLogin()) {
+        // In English: "Sign-in failed!"
         LogInfo("로그인 실패!!!!");
         return;
     }
@@ -104,6 +106,7 @@ void AndroidGameServiceManager::LoginCallback(bool success, const std::string& e
     if (success) {
         RememberSignIn();
     } else {
+        // In English: "Sign-in failed!"
         LogInfo("로그인 실패!!!! : {}", error);
     }
 
@@ -116,6 +119,7 @@ void AndroidGameServiceManager::LoginCallback(bool success, const std::string& e
 
 void AndroidGameServiceManager::Logout() {
     if (TheGameServices().SignedInPlayer()) {
+        // In English: "Signed out!"
         LogInfo("로그 아웃!!!");
         bLogin = false;
     }
