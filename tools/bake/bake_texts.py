@@ -36,10 +36,11 @@ HEADER_KEY = "KEY"
 FORBIDDEN_IN_TEXT = re.compile(r"[&<>\x00-\x09\x0b-\x1f]")
 FORBIDDEN_IN_KEY = re.compile(r'[&<>"\x00-\x1f]')
 PLACEHOLDER = re.compile(r"\{\d+\}")
-# A Russian line must not end on one of the first, such as a preposition, nor begin with one of the second.
+# No Russian line may end on one of these.
 TIED_TO_NEXT_WORD = re.compile(
     r"(?<![\w-])(а|в|во|до|за|и|из|к|ко|на|не|ни|но|о|об|от|по|с|со|у|я) ", re.IGNORECASE
 )
+# And none may begin with one of these.
 TIED_TO_WORD_BEFORE = re.compile(r" (же?|ли|бы)(?![\w-])", re.IGNORECASE)
 
 
