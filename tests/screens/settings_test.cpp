@@ -157,7 +157,7 @@ TEST_F(SettingsTest, CheatsNeedExactlyAWordAndAValue) {
     }
 }
 
-TEST_F(FirstStartTest, ALanguageChosenOnTheStartScreenAppliesAtOnceAndIsTheOnlyOneMarked) {
+TEST_F(FirstStartTest, ALanguageChosenOnTheStartScreenAppliesAtOnceIsTheOnlyOneMarkedAndIsKept) {
     StartAsNewPlayer();
     driver.Press("Language");
     driver.Until("German");
@@ -172,6 +172,10 @@ TEST_F(FirstStartTest, ALanguageChosenOnTheStartScreenAppliesAtOnceAndIsTheOnlyO
     }
     EXPECT_EQ(PopupSystem::Instance().TopPopup()->Owner()->GetComponentsInChildren<Toggle>().size(),
               CustomLocalization::Languages().size());
+
+    NewGame();
+    StartGame();
+    EXPECT_EQ(Player().languageType, LanguageType::GERMAN);
 }
 
 TEST_F(SettingsTest, TheStartUpChoiceRemembersItsDismissal) {

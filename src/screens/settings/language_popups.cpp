@@ -1,6 +1,7 @@
 // The choice of language: over the settings or the start screen, and as a question at start-up.
 
 #include "ads/advertisement_manager.h"
+#include "core/save/model.h"
 #include "core/text/localization.h"
 #include "engine/data/preferences.h"
 #include "engine/graphics/label.h"
@@ -36,6 +37,8 @@ protected:
 private:
     void SelectLanguage(LanguageType language) {
         CustomLocalization::SetLanguage(language);
+        // Now, because no save on pause or quit comes before the player's first visit to a room.
+        Model::Instance().WriteRecord();
         Mark(language);
     }
 
