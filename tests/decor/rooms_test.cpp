@@ -232,12 +232,15 @@ TEST_F(HomeTest, ABundleIsReadOnceUntilItIsUnloaded) {
     bundles.UnloadRoomAssetBundle("room_1", true);
 }
 
-TEST_F(HomeTest, TheFurnishCommandAlsoChangesTheRoomOnTheScreen) {
+TEST_F(HomeTest, TheFurnishCommandAlsoChangesTheRoomOnTheScreenAndTheNextSave) {
     StartHome(1, 1);
 
     RunScriptLine("furnish 1 3");
-    RunScriptLine("scene HomeDesignScene");
+    RunScriptLine("pause");
+    EXPECT_EQ(SavedItem(1, "sofa").id, "sofa");
 
+    RunScriptLine("resume");
+    RunScriptLine("scene HomeDesignScene");
     EXPECT_TRUE(Item("sofa").Data().unlocked);
 }
 

@@ -59,9 +59,12 @@ void FurnishRoom(ScriptCall& call) {
 
     PlayerData& player = PlayerData::Current();
     Furnish(player, roomId, static_cast<int>(call.Number(1)));
-    // Without this, the next save would write the furniture of the room on the screen over it.
-    Model::Instance().playRoomData = {};
-    Model::Instance().playRoomData.id = roomId;
+    // The furniture on the screen belongs to no room from now on. Else the next save would write it over
+    // this.
+    PlayRoomData& onScreen = Model::Instance().playRoomData;
+    onScreen.id = 0;
+    onScreen.UpdateData(onScreen.GetDictionary());
+    onScreen.id = roomId;
 
     const size_t lookCount = call.words.size() - 2;
     auto& bought = player.homeDesignData.GetCurrentUnlockedRoomData()->boughtItemData;
