@@ -111,6 +111,29 @@ bool Model::UpdatePlayerHomeDesignData() {
     return true;
 }
 
+bool Model::GiveLook(int roomId, const std::string& itemId, int look) {
+    if (playRoomData.FilledForRoomId() == roomId) {
+        DesignItemData* item = playRoomData.GetItemData(itemId);
+        if (!item) {
+            return false;
+        }
+        item->UnlockVariant(look);
+        return !item->unlocked && !std::exchange(item->paid, true);
+    }
+
+    UnlockedRoomData* room = playerData.homeDesignData.GetUnlockedRoomData(roomId);
+    if (!room) {
+        return false;
+    }
+    UnlockedDesignItemData* item = FindBy(room->boughtItemData, itemId, &UnlockedDesignItemData::id);
+    const bool isNew = !item;
+    if (isNew) {
+        item = &room->boughtItemData.emplace_back(UnlockedDesignItemData{itemId});
+    }
+    item->variantUnlockedBits |= 1 << look;
+    return isNew;
+}
+
 void Model::Reset() {
     playerData = {};
     playRoomData = {};

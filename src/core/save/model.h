@@ -32,6 +32,9 @@ public:
     /// Copies `playRoomData` into its room's saved entry, then makes `playRoomData.id` the current room.
     /// False when no room is loaded.
     bool UpdatePlayerHomeDesignData();
+    /// Gives the player one look of an item, and with it the item, in a loaded room or a saved one. True when
+    /// the item is new.
+    bool GiveLook(int roomId, const std::string& itemId, int look);
 
     /// Both wipe the save: `Reset` writes blank player data, `ClearData` an empty file.
     void Reset();

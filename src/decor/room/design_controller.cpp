@@ -28,6 +28,7 @@ REGISTER_COMPONENT(DesignController);
 namespace {
 
 constexpr auto kVariantAdPlacement = "unlock_variant";
+constexpr int kFirstLook = 0;
 
 OfferIcon& IconOf(const DesignItemView& item) {
     return *item.GetIcon()->GetComponent<OfferIcon>();
@@ -38,36 +39,13 @@ std::optional<Currency> PriceOfVariant(const DesignItemData& data, int index) {
     return listed ? std::optional(data.variantCosts[index]) : std::nullopt;
 }
 
-/// Gives the player an item whose room may have been left, or loaded anew, since it was ordered.
-void PayLate(int roomId, const std::string& itemId) {
-    const PlayRoomData& loaded = Model::Instance().playRoomData;
-    if (loaded.FilledForRoomId() == roomId) {
-        DesignItemData* item = loaded.GetItemData(itemId);
-        if (!item || item->unlocked || std::exchange(item->paid, true)) {
-            return;
+/// Gives the player a look whose room may have been left, or loaded anew, since it was ordered.
+std::function<void()> GiveLate(const std::string& itemId, int look) {
+    return [roomId = Model::Instance().playRoomData.FilledForRoomId(), itemId, look] {
+        if (Model::Instance().GiveLook(roomId, itemId, look)) {
+            GlobalEventObserver::InvokeDecorUnlockEvent();
         }
-    } else {
-        UnlockedRoomData* saved = PlayerData::Current().homeDesignData.GetUnlockedRoomData(roomId);
-        if (!saved || Contains(saved->boughtItemData, itemId, &UnlockedDesignItemData::id)) {
-            return;
-        }
-        saved->boughtItemData.push_back({itemId});
-    }
-    GlobalEventObserver::InvokeDecorUnlockEvent();
-}
-
-/// The same for a look. The player then owns it, and can apply it at any time.
-void GiveLookLate(int roomId, const std::string& itemId, int index) {
-    const PlayRoomData& loaded = Model::Instance().playRoomData;
-    if (loaded.FilledForRoomId() == roomId) {
-        if (DesignItemData* item = loaded.GetItemData(itemId)) {
-            item->UnlockVariant(index);
-        }
-    } else if (UnlockedRoomData* saved = PlayerData::Current().homeDesignData.GetUnlockedRoomData(roomId)) {
-        if (auto* item = FindBy(saved->boughtItemData, itemId, &UnlockedDesignItemData::id)) {
-            item->variantUnlockedBits |= 1 << index;
-        }
-    }
+    };
 }
 
 } // namespace
@@ -151,8 +129,7 @@ void DesignController::OnDesignIconTouched(DesignItemView* item) {
     PlayerData::Current().costGem = inGems;
     selectedItemInfoView->Setup(item->LocalizedName(), price.value, SpriteOf(price.type),
                                 item->GetIcon()->WorldRect().Center());
-    selectedItemInfoView->PayLateEvent =
-        std::bind_front(PayLate, Model::Instance().playRoomData.FilledForRoomId(), item->GetId());
+    selectedItemInfoView->PayLateEvent = GiveLate(item->GetId(), kFirstLook);
     selectedItemInfoView->PlayDecreaseCoinEffectEvent = [this, inGems](float duration, int delta) {
         if (inGems) {
             currencyView->PlayChangeGemAnim(duration, delta);
@@ -292,8 +269,7 @@ void DesignController::ApplyItemVariantValidate(std::function<void()> response) 
             AppEventTracker::LogEventRewardAd(kVariantAdPlacement, false);
             LogInfo("fail video reward unlock variant");
         };
-        const auto giveLate = std::bind_front(GiveLookLate, Model::Instance().playRoomData.FilledForRoomId(),
-                                              data.id, data.variantIndex);
+        const auto giveLate = GiveLate(data.id, data.variantIndex);
         const auto grant = [self = Ref(this), apply, giveLate] { self ? apply() : giveLate(); };
         OfferForAd(
             {.placement = kVariantAdPlacement, .grant = grant, .onFailed = failed, .reportsResult = false});
