@@ -26,6 +26,12 @@ protected:
         return FindObject("items")->GetComponentsInChildren<DesignItemView>();
     }
 
+    /// Whether that item can only be offered once `first` has been bought.
+    static bool LeadsTo(const DesignItemView& first, const DesignItemView& later) {
+        const std::string& previous = later.Data().previousId;
+        return !previous.empty() && (previous == first.GetId() || LeadsTo(first, Item(previous)));
+    }
+
     void StartFinishedRoom(int roomId, const Prepare& prepare = {}) {
         const int count = RoomDataTable::Instance().GetRoomDataWithId(roomId)->maxItemCount;
         StartHome(roomId, count, [&](PlayerData& player) {
@@ -116,8 +122,11 @@ TEST_P(EveryRoom, HasOfferIconsThatOverlapNeitherEachOtherNorTheBars) {
         EXPECT_GT(item->GetSpriteRenderers().front()->Owner()->WorldPosition().y, bottom);
 
         for (const DesignItemView* other : Items()) {
-            const float distance = glm::distance(item->GetIcon()->position, other->GetIcon()->position);
-            EXPECT_TRUE(other == item || distance >= 6) << other->GetId() << " is " << distance << " away";
+            const Vec2 apart = glm::abs(Vec2(item->GetIcon()->position - other->GetIcon()->position));
+            EXPECT_TRUE(other == item || glm::length(apart) >= 6) << other->GetId();
+
+            const bool neverTogether = other == item || LeadsTo(*item, *other) || LeadsTo(*other, *item);
+            EXPECT_TRUE(neverTogether || apart.x >= 7.5f || apart.y >= 7) << other->GetId();
         }
     }
 }
