@@ -11,6 +11,7 @@
 #include "events/event_time.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
+#include "shop/rewards/reward_destination.h"
 #include "tools/driver/script.h"
 #include "ui/popup/popup_system.h"
 
@@ -106,6 +107,32 @@ TEST_F(Greeting, TheTicketsOfASeasonThatIsOverAreNotCelebrated) {
             player.seasonPassData.itemCount = 3;
         });
         EXPECT_EQ(testing::Value(PopupsShown(), testing::Contains(PopupReward)), !isOver) << seasonEnd;
+    }
+}
+
+TEST_F(Greeting, WonTicketsFlyToTheWheelAndBoostersToPlay) {
+    const auto target = [](RewardType kind) {
+        const Vec2 place(RewardDestination::Of(kind));
+        return PopupSystem::Instance().popupCamera->WorldToScreen(place);
+    };
+
+    for (const Vec2 screen : {Vec2(1080, 1920), Vec2(1080, 2520), Vec2(1440, 1920)}) {
+        options.screenSize = screen;
+        NewGame(Ending::Kill);
+        StartAsReturningPlayer([](PlayerData& player) {
+            Furnish(player, 1, 1);
+            player.match3Data.level = player.itemUnlocked = 31;
+            IntroduceAllEvents(player);
+        });
+        ASSERT_TRUE(StepUntil([] { return TopPopupType() != None; }));
+        StepSeconds(1);
+        const Vec2 ticket = target(RewardType::freeSpinTicket);
+        const Vec2 booster = target(RewardType::HeadStartBoosterMove);
+
+        PopupsShown();
+        driver.Until("Hud/Play");
+        EXPECT_LT(glm::distance(ticket, driver.MiddleOf("wheel_button")), 1);
+        EXPECT_LT(glm::distance(booster, driver.MiddleOf("Hud/Play")), 1);
     }
 }
 

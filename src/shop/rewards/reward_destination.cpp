@@ -1,6 +1,7 @@
 #include "shop/rewards/reward_destination.h"
 
 #include "engine/graphics/camera.h"
+#include "shop/rewards/rewards.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -9,15 +10,12 @@ REGISTER_COMPONENT(RewardDestination);
 
 namespace {
 
-/// Fallback targets in canvas pixels. The counters are measured from the middle of the top edge, the corner
-/// near Play from the lower right.
+/// Targets in canvas pixels for a screen that lacks the widget. The counters are measured from the middle of
+/// the top edge, all else from that of the lower one.
 constexpr Vec2 kLivesInset{-460, -86};
 constexpr Vec2 kCoinsInset{-106, -86};
 constexpr Vec2 kGemsInset{248, -86};
-constexpr Vec2 kPlayInset{0, 290};
-
-/// From a screen's side to the middle of its buttons, as a share of the screen's width.
-constexpr float kSideInset = 0.07f;
+constexpr Vec2 kOthersInset{0, 290};
 
 Vec2 UsualPlace(RewardType kind, const Rect& view) {
     const Vec2 top(view.Center().x, view.max.y);
@@ -25,7 +23,7 @@ Vec2 UsualPlace(RewardType kind, const Rect& view) {
     case RewardType::CurrencyStamina: return top + kLivesInset / kPopupPixelsPerUnit;
     case RewardType::CurrencyCoin: return top + kCoinsInset / kPopupPixelsPerUnit;
     case RewardType::CurrencyGem: return top + kGemsInset / kPopupPixelsPerUnit;
-    default: return Vec2(view.Center().x, view.min.y) + kPlayInset / kPopupPixelsPerUnit;
+    default: return Vec2(view.Center().x, view.min.y) + kOthersInset / kPopupPixelsPerUnit;
     }
 }
 
@@ -36,37 +34,33 @@ Vec3 RewardDestination::Of(RewardType kind) {
         kind = RewardType::CurrencyStamina;
     }
 
-    // A widget that is visible now is preferred to one that was visible earlier.
-    const RewardDestination* best = nullptr;
-    for (const SceneObject* root : RootObjects()) {
-        for (const RewardDestination* widget : root->GetComponentsInChildren<RewardDestination>()) {
-            if (widget->type == kind && widget->Place() && (!best || widget->IsInView())) {
-                best = widget;
-            }
-        }
+    const RewardDestination* widget = Find(kind);
+    if (!widget && !IsCurrencyReward(kind)) {
+        widget = Find(std::nullopt);
     }
 
     const PopupSystem& popups = PopupSystem::Instance();
     const Camera& camera = *popups.popupCamera;
-    const Vec2 place = best ? camera.ScreenToWorld(*best->Place()) : UsualPlace(kind, camera.WorldView());
+    const Vec2 place =
+        widget ? camera.ScreenToWorld(*widget->shownPlace) : UsualPlace(kind, camera.WorldView());
     return {place, popups.effectsTransform->WorldPosition().z};
+}
+
+const RewardDestination* RewardDestination::Find(std::optional<RewardType> kind) {
+    // A widget that is visible now is preferred to one that was visible earlier.
+    const RewardDestination* best = nullptr;
+    for (const SceneObject* root : RootObjects()) {
+        for (const RewardDestination* widget : root->GetComponentsInChildren<RewardDestination>()) {
+            if (widget->type == kind && widget->shownPlace && (!best || widget->IsInView())) {
+                best = widget;
+            }
+        }
+    }
+    return best;
 }
 
 bool RewardDestination::IsInView() const {
     return IsActiveAndEnabled() && shownPlace == lastPlace;
-}
-
-std::optional<Vec2> RewardDestination::Place() const {
-    if (shownPlace || !IsActiveAndEnabled() || !lastPlace) {
-        return shownPlace;
-    }
-    // A side button waits beyond its edge, at the height at which it will slide in.
-    const Rect view = Viewport();
-    if (lastPlace->y < view.min.y || lastPlace->y > view.max.y) {
-        return {};
-    }
-    const float inset = kSideInset * view.Size().x;
-    return Vec2(std::clamp(lastPlace->x, view.min.x + inset, view.max.x - inset), lastPlace->y);
 }
 
 void RewardDestination::OnLateUpdate() {
@@ -76,7 +70,8 @@ void RewardDestination::OnLateUpdate() {
     }
 
     const Vec2 place = camera->WorldToScreen(Owner()->WorldPosition());
-    const bool atRest = std::exchange(lastPlace, place) == place;
+    // Its first place counts too, because a popup that greets the player slides it away at once.
+    const bool atRest = std::exchange(lastPlace, place).value_or(place) == place;
     if (atRest && Viewport().Contains(place)) {
         shownPlace = place;
     }
