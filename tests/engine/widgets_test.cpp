@@ -1,6 +1,7 @@
 #include "engine/canvas_test.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/canvas_group.h"
+#include "engine/graphics/label.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -229,6 +230,11 @@ TEST_F(Widgets, LayoutGroupsPlaceTheirActiveChildren) {
             EXPECT_EQ(object->Child(index)->LocalToParent().origin, places[index]) << group << index;
         }
     }
+}
+
+TEST_F(Widgets, ACaptionHasItsWidthBeforeTheFirstUpdate) {
+    const auto* caption = Add<Label>(R"({"size": 60, "FitText": {}, "Label": "Next level"})");
+    EXPECT_NEAR(caption->Owner()->size.x, caption->PreferredSize().x, 2);
 }
 
 TEST_F(Widgets, ALayoutMovesItsChildrenOnlyWhenTheyChange) {

@@ -11,7 +11,7 @@ class Label;
 class FitText : public Component {
     void OnLoaded() override;
 
-    /// Widgets that appear after the late updates are drawn before their first one.
+    /// A widget that appears in the middle of a frame is drawn before its first late update.
     void OnShow() override { OnLateUpdate(); }
 
     void OnLateUpdate() override;
