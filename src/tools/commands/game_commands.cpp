@@ -59,12 +59,11 @@ void FurnishRoom(ScriptCall& call) {
 
     PlayerData& player = PlayerData::Current();
     Furnish(player, roomId, static_cast<int>(call.Number(1)));
-    // The furniture on the screen belongs to no room from now on. Else the next save would write it over
-    // this.
-    PlayRoomData& onScreen = Model::Instance().playRoomData;
-    onScreen.id = 0;
-    onScreen.UpdateData(onScreen.GetDictionary());
+    // The furniture on the screen belongs to no room from now on, or the next save would write it over this.
+    PlayRoomData onScreen;
+    onScreen.UpdateData(Model::Instance().playRoomData.GetDictionary());
     onScreen.id = roomId;
+    Model::Instance().playRoomData = onScreen;
 
     const size_t lookCount = call.words.size() - 2;
     auto& bought = player.homeDesignData.GetCurrentUnlockedRoomData()->boughtItemData;
