@@ -261,12 +261,8 @@ void AdvertisementManager::HideMrecAd() {
     TakeAway(*mrec, "mrec", "mrec");
 }
 
-float AdvertisementManager::HeightOfBanner() {
-    // Phones make a banner that is as wide as the screen higher than the smallest one.
-    constexpr float kHighest = 90;
-    const Vec2 smallest = AdViewSize(AdFormat::BANNER);
-    const float width = Viewport().Size().x / PixelsPerScreenUnit();
-    return std::clamp(width * smallest.y / smallest.x, smallest.y, kHighest) / ScreenHeightInUnits();
+float AdvertisementManager::HeightOfBanner() const {
+    return MayShow(AdFormat::BANNER) ? AdViewSize(AdFormat::BANNER).y / ScreenHeightInUnits() : 0;
 }
 
 Vec2 AdvertisementManager::EdgesOfMrecOverBanner() {

@@ -82,7 +82,8 @@ public:
     void HideMrecAd();
 
     // How much the ads cover on this phone, as shares of the screen's height.
-    static float HeightOfBanner();
+    /// 0 while no banner may show.
+    float HeightOfBanner() const;
     /// How high the lower and the upper edge of the rectangle lie when it stands over the banner.
     static Vec2 EdgesOfMrecOverBanner();
 

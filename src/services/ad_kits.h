@@ -18,7 +18,7 @@ namespace plum {
 
 /// Banners and rectangles are measured in screen units, which are about as large on every device.
 float PixelsPerScreenUnit();
-/// In screen units.
+/// The size of a banner or rectangle on this screen, in screen units.
 Vec2 AdViewSize(AdFormat format);
 
 /// An ad's top left corner, in screen units from the screen's top left corner.
@@ -37,6 +37,8 @@ public:
     virtual std::string ResponseInfo() const = 0;
     virtual void Destroy() = 0;
 
+    /// A full-screen ad that is still there when the player returns from the background reports it once more
+    /// within 6 s, best at once. Without that it counts as over.
     ServiceEvent<> opened;
     ServiceEvent<> impressionRecorded;
     ServiceEvent<> clicked;
@@ -91,6 +93,7 @@ struct AdChannel {
 
     InfoEvent loaded;
     ErrorEvent loadFailed;
+    /// Reported once more after a return, like `KitAd::opened`.
     InfoEvent displayed;
     ErrorEvent displayFailed;
     InfoEvent clicked;

@@ -72,6 +72,31 @@ std::set<std::string> ControlsUnder(const AdPanel& ad) {
     return controls;
 }
 
+using HomeRowTest = PlayTest;
+
+/// The home screen's bottom row is the only thing that makes way for an ad.
+TEST_F(HomeRowTest, StandsOnTheBannerOrElseOnTheEdgeOfTheScreen) {
+    for (const bool hasBanner : {true, false}) {
+        SCOPED_TRACE(hasBanner);
+        ChangeServices(
+            fmt::format(R"({{"remoteValues": {{"appShowAds": true, "bannerAd": {}}}}})", hasBanner));
+        StartAsReturningPlayer([](PlayerData& player) {
+            MakeVeteran(player);
+            Furnish(player, 1, 3);
+        });
+        CloseGreetings();
+        Ads().ShowBannerAd("home");
+        StepSeconds(1);
+
+        const auto placeOf = [this](std::string_view name) {
+            return ScreenRectOf(*driver.Find(name)->GetComponent<TouchArea>());
+        };
+        ASSERT_EQ(driver.IsVisible("AdBanner"), hasBanner);
+        const float ground = hasBanner ? placeOf("AdBanner").max.y : 0;
+        EXPECT_THAT(placeOf("Hud/Play").min.y - ground, testing::AllOf(testing::Gt(0), testing::Lt(40)));
+    }
+}
+
 class RoomForAdsTest : public PlayTest, public testing::WithParamInterface<Shape> {
 protected:
     /// A player who has every feature, and the first items of a room.

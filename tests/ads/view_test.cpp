@@ -174,7 +174,7 @@ TEST_F(AdViewTest, ViewsStayInTheirReservedAreaOnEveryScreenShape) {
         Ads().HideMrecAd();
         ShowRectangle();
 
-        EXPECT_NEAR(PlaceOf("AdBanner").max.y, 112.5f, 1);
+        EXPECT_NEAR(PlaceOf("AdBanner").max.y, 168.75f, 1);
         EXPECT_NEAR(PlaceOf("AdRectangle").min.y, 270, 3);
         EXPECT_NEAR(PlaceOf("AdRectangle").max.y, 833, 3);
     }

@@ -1,6 +1,5 @@
 #include "decor/home/home_hud.h"
 
-#include "ads/ad_remote_config.h"
 #include "ads/advertisement_manager.h"
 #include "core/events.h"
 #include "core/platform/remote_config.h"
@@ -65,8 +64,7 @@ void DirectUIView::CheckButtonStatus() {
     const int level = player.match3Data.level;
     levelText->SetText(Localize("home_level", level));
 
-    const bool seesBanners = !AdvertisementManager::IsAdFree() && level >= AdSettings().levelStartAds;
-    bottomRow->position.y = seesBanners ? AdvertisementManager::HeightOfBanner() * Owner()->RectSize().y : 0;
+    bottomRow->position.y = Ads().HeightOfBanner() * Owner()->RectSize().y;
 
     roomsInvitation->SetEnabled(DecorProgressUtility::IsNextRoomWaiting());
 

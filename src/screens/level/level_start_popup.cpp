@@ -40,7 +40,7 @@ namespace {
 
 constexpr int kAdMoves = 3;
 /// From the lower edge of the ad rectangle to the middle of the racers.
-constexpr float kRacersBelowAd = 76;
+constexpr float kRacersBelowAd = 51;
 /// How fast the panel moves to and from its place above the ad, in canvas units per second.
 constexpr float kPanelSpeed = 2400;
 

@@ -96,9 +96,6 @@ void AdPanel::Arrange() {
     const float unit = PixelsPerScreenUnit() * canvasWidth / Viewport().Size().x;
 
     panel.size = AdViewSize(format) * unit;
-    if (fillsWidth) {
-        panel.size.x = canvasWidth;
-    }
 
     const AdCorner* corner = std::get_if<AdCorner>(&place);
     panel.pivot = AnchorOf(corner ? AdPosition::TopLeft : std::get<AdPosition>(place));

@@ -68,7 +68,6 @@ public:
     void NextPicture();
 
     AdFormat format = AdFormat::BANNER;
-    bool fillsWidth = false;
     Event<> clicked;
 
 private:

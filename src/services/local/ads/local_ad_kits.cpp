@@ -66,7 +66,7 @@ class LocalAdView : public AdView {
 public:
     LocalAdView(LocalAdNetwork* source, AdFormat format, std::string id, AdPlace place)
         : network(source), adUnitId(std::move(id)) {
-        slot.emplace(format, place, format == AdFormat::BANNER);
+        slot.emplace(format, place);
         slot->seen.Add(this, [this] { RecordImpression(*this); });
         slot->Panel().clicked.Add(this, [this] { clicked.Raise(); });
     }
@@ -178,7 +178,7 @@ public:
         formats[id] = format;
         views.erase(id);
 
-        LocalAdSlot& slot = views.try_emplace(id, format, place, false).first->second;
+        LocalAdSlot& slot = views.try_emplace(id, format, place).first->second;
         slot.seen.Add(&slot, [this, id] { Tell(ChannelOf(id).revenuePaid, id); });
         slot.Panel().clicked.Add(&slot, [this, id] { Tell(ChannelOf(id).clicked, id); });
 
@@ -199,7 +199,7 @@ public:
 
     void DestroyView(const std::string& id) override { views.erase(id); }
 
-    // Its banners have one size and no background.
+    // Its banners fill the width in any case, and have no background.
     void SetBannerParameter(const std::string&, const std::string&, const std::string&) override {}
 
     void SetBannerBackground(const std::string&, Color) override {}

@@ -50,9 +50,7 @@ void LocalAdNetwork::ShowFullScreen(AdFormat format, const std::string& adUnitId
     });
 }
 
-LocalAdSlot::LocalAdSlot(AdFormat format, AdPlace place, bool fillsWidth)
-    : panel(AdSurface::Instance().MakePanel(format)) {
-    panel->fillsWidth = fillsWidth;
+LocalAdSlot::LocalAdSlot(AdFormat format, AdPlace place) : panel(AdSurface::Instance().MakePanel(format)) {
     panel->SetPlace(place);
 }
 

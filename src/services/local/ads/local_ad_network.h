@@ -44,7 +44,7 @@ private:
 /// One banner or rectangle. It is on the screen while it has loaded and is wanted.
 class LocalAdSlot : public Object {
 public:
-    LocalAdSlot(AdFormat format, AdPlace place, bool fillsWidth);
+    LocalAdSlot(AdFormat format, AdPlace place);
     ~LocalAdSlot() override;
 
     AdPanel& Panel() const { return *panel; }
