@@ -143,7 +143,7 @@ Routine HomePopupChain::HandleItemCollected() {
 }
 
 void HomePopupChain::ShowCollectedItems(int tickets, int items) {
-    auto* popup = PopupSystem::GetOpenBuilder().SetType(PopupType::PopupReward).Open<PopupReward>();
+    PopupReward* popup = OpenRewardScreen();
     if (!popup) {
         return;
     }

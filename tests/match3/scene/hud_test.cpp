@@ -8,6 +8,7 @@
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/items/item.h"
 #include "match3/scene/level_camera.h"
+#include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/orb_progress.h"
 
@@ -347,6 +348,19 @@ TEST_F(HudTest, TheFreeHammerReplacesThePlusSign) {
     ExpectStock(CashItem::Hammer, 1);
     EXPECT_FALSE(driver.IsVisible("HammerSlot/Plus"));
     EXPECT_EQ(driver.TextOf("HammerSlot/Badge"), "1");
+}
+
+TEST_F(HudTest, TheFreeHammerIsShownBeforeARewardThatWaitsAndNotOverIt) {
+    Start({});
+    driver.Press("FreeHammer");
+    ShowRewards({{RewardType::CurrencyCoin, 300}});
+    WatchRewardedAd();
+    StepSeconds(1);
+    EXPECT_TRUE(driver.IsVisible("x1"));
+    EXPECT_FALSE(driver.IsVisible("x300"));
+
+    driver.Press("Collect");
+    EXPECT_TRUE(StepUntil([this] { return driver.IsVisible("x300"); }));
 }
 
 TEST_F(HudTest, BonusTimeEndsTheBalloonAndCanBeSkipped) {
