@@ -62,6 +62,10 @@ public:
         format = manager.format;
         ++ads->openRequests;
         if (!ads->MayShow(format)) {
+            // Networks that have given up begin again, so the player's next try may find an ad.
+            if (manager.IsInitialized() && !manager.IsShowing()) {
+                manager.LoadAd();
+            }
             Fail();
             return;
         }

@@ -109,6 +109,21 @@ TEST_F(FullScreenTest, WithoutAnAdAndAFailActionThePlayerIsTold) {
     EXPECT_EQ(Heard(), "");
 }
 
+TEST_F(FullScreenTest, ARequestWakesNetworksThatHaveGivenUp) {
+    ChangeServices(R"({"remoteValues": {"adRetryMax": 2, "adRetryDelay": 1}})");
+    SetOnBothNetworks(R"("neverFills": true)");
+    StartAtLevel();
+    StepSeconds(5);
+
+    SetOnBothNetworks(R"("neverFills": false)");
+    AskForRewarded();
+    EXPECT_EQ(Heard(), "fail");
+    StepSeconds(1);
+    AskForRewarded();
+    WatchRewardedAd();
+    EXPECT_EQ(Heard(), "success");
+}
+
 TEST_F(FullScreenTest, EachBlockingConditionRefusesAnInterstitial) {
     StartAtLevel(1);
     for (bool* gate : {&AdSettings().appShowAds, &AdSettings().fullAd, &Player().noAds}) {
@@ -359,6 +374,16 @@ TEST_F(MisbehavingSdkTest, AnAdThatGreetsAReturningPlayerHoldsTheGameToo) {
     driver.Resume();
     ad->opened.Raise();
     StepSeconds(60);
+    EXPECT_TRUE(game->IsHeld());
+}
+
+TEST_F(MisbehavingSdkTest, ARequestWhileAnAdIsOpeningDoesNotReplaceThatAd) {
+    const auto ad = FillAndAskForRewarded();
+    AskForRewarded();
+    Fill(AdFormat::REWARDED);
+
+    ad->opened.Raise();
+    Step();
     EXPECT_TRUE(game->IsHeld());
 }
 
