@@ -232,6 +232,18 @@ TEST_F(ShippedGameTest, NoAdIsForcedOnAPlayerBeforeLevelEightNorTwiceInFourMinut
     EXPECT_TRUE(Ads().ShouldShowInterAdOnWin());
 }
 
+TEST_F(ShippedGameTest, NoAdGreetsAPlayerWhoStartsTheGameOrReturnsToIt) {
+    // `TurnAdsOn` would switch these ads on too.
+    ChangeServices(R"({"remoteValues": {"appShowAds": true}})");
+    StartAsReturningPlayer([](PlayerData& player) { player.match3Data.level = 30; });
+    StepSeconds(20);
+    driver.Pause();
+    GameClock().MoveWallClock(300);
+    driver.Resume();
+    StepSeconds(1);
+    EXPECT_THAT(Sent("admob", "show"), testing::IsEmpty());
+}
+
 /// `AdvertisementManager` on an SDK that misbehaves as the test commands.
 class MisbehavingSdkTest : public AdsTest {
 protected:

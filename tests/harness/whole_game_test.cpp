@@ -84,7 +84,7 @@ std::vector<Json> WholeGameTest::Sent(std::string_view service, std::string_view
 }
 
 void WholeGameTest::TurnAdsOn() {
-    ChangeServices(R"({"remoteValues": {"appShowAds": true}})");
+    ChangeServices(R"({"remoteValues": {"appShowAds": true, "appOpenAd": true}})");
 }
 
 void WholeGameTest::WatchRewardedAd() {
