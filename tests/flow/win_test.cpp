@@ -145,9 +145,11 @@ TEST_F(WinTest, AWinOnTheLastMoveShowsAdAndPiggyBankAndTheHouseLeadsHome) {
     EXPECT_EQ(Lives(), 5);
 }
 
-TEST_F(WinTest, TheCollectorAlsoCountsThePiecesOfBonusTime) {
-    WinLevel("moves 3\ngoal orange 3\nput g- 0,8\nput r. 1-8,8");
-    EXPECT_GE(Player().collectorData.itemCount, 8);
+TEST_F(WinTest, TheCollectorCountsAndSavesThePiecesOfBonusTimeAsTheyBurst) {
+    EnterLevel("moves 3\ngoal orange 3\nput g- 0,8\nput r. 1-8,8");
+    MakeOpeningMove();
+    ASSERT_TRUE(StepUntil([] { return Player().collectorData.itemCount >= 8; }, 30));
+    EXPECT_EQ(SavedPlayer().collectorData.itemCount, Player().collectorData.itemCount);
 }
 
 TEST_F(WinTest, ItStaysNightFromThePiggyBankToTheWinPopup) {

@@ -95,12 +95,14 @@ void CollectItem(ItemType kind, ColorType color) {
     }
 }
 
-void ApplyItemCount() {
+bool ApplyItemCount() {
     PlayerCollectorData& data = Data();
-    if (data.itemCountTmp != 0) {
-        data.itemCount += std::exchange(data.itemCountTmp, 0);
-        data.sliderCanMove = true;
+    if (data.itemCountTmp == 0) {
+        return false;
     }
+    data.itemCount += std::exchange(data.itemCountTmp, 0);
+    data.sliderCanMove = true;
+    return true;
 }
 
 void MarkProgressShown(PlayerCollectorData& data) {

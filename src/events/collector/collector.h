@@ -48,8 +48,8 @@ void ResetCollectorData();
 void ResetItemCount();
 /// Call when a piece bursts.
 void CollectItem(ItemType kind, ColorType color);
-/// Call when the level is won, and again for the pieces of its bonus time.
-void ApplyItemCount();
+/// Call when the level is won, and again for the pieces of its bonus time. False if there are no new ones.
+bool ApplyItemCount();
 
 /// Call when the popup has shown all collected items.
 void MarkProgressShown(PlayerCollectorData& data);

@@ -156,9 +156,13 @@ void PopupLevelFlow::CalTimePlay(bool playing) {
 void PopupLevelFlow::CollectItem(const Board& cell) {
     if (const Item* piece = cell.Piece()) {
         CollectorUtility::CollectItem(piece->m_ItemType, piece->m_Color);
-        if (won) {
-            CollectorUtility::ApplyItemCount();
-        }
+    }
+}
+
+// The pieces of bonus time: one save for all that burst in this frame.
+void PopupLevelFlow::OnLateUpdate() {
+    if (won && CollectorUtility::ApplyItemCount()) {
+        PopupSystem::Instance().Save();
     }
 }
 
