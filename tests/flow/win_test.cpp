@@ -152,6 +152,17 @@ TEST_F(WinTest, TheCollectorCountsAndSavesThePiecesOfBonusTimeAsTheyBurst) {
     EXPECT_EQ(SavedPlayer().collectorData.itemCount, Player().collectorData.itemCount);
 }
 
+TEST_F(WinTest, MovesThatStillCountUpWithTheLastGoalArePaid) {
+    EnterLevel(kWinnable);
+    MakeOpeningMove();
+    Step(30);
+    driver.Press("MoreMoves");
+    WatchRewardedAd();
+    WaitForPopup(PopupGameWin);
+    EXPECT_EQ(Player().match3Data.winBonus.coins, 175);
+    EXPECT_THAT(finishes, ElementsAre(Finish{true, 5}));
+}
+
 TEST_F(WinTest, ItStaysNightFromThePiggyBankToTheWinPopup) {
     EnterLevel(kWinnable, [](PlayerData& player) { player.piggyBankData.removed = false; });
     MakeOpeningMove();

@@ -141,7 +141,7 @@ void MatchManager::SetMatchState(MatchState state) {
 
 LevelWin MatchManager::Win() const {
     const Prices::Win& payout = Prices::Instance().win;
-    const int movesLeft = m_CSD->LimitMove();
+    const int movesLeft = Level().missions->MovesLeft();
     return {.movesLeft = movesLeft, .coins = movesLeft * payout.coinsPerMoveLeft + payout.coins};
 }
 

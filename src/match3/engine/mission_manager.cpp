@@ -45,7 +45,7 @@ void MissionManager::MissionSetting(Stage& stage) {
     m_FailType = FailType::None;
     IsTimeBombOver = lost = false;
     TimeBombOver = nullptr;
-    countUps = 0;
+    movesToCome = 0;
     MoveLimitInit();
 
     CreateMissionSetting(stage);
@@ -187,9 +187,9 @@ void MissionManager::AD_MoveAddCnt(int add) {
 }
 
 Routine MissionManager::CountMovesUp(int add, bool rescues) {
-    ++countUps;
+    movesToCome += add;
     co_await TheDisplay().CO_ADMoveLimitSetting(CSD->LimitMove(), add);
-    --countUps;
+    movesToCome -= add;
 
     // The last step of the count-up is still running, and writes the new number itself.
     CSD->limit_Move += add;

@@ -57,7 +57,10 @@ public:
     /// True from the loss until bought moves have been added. The board takes no touch in that time.
     bool IsLost() const { return lost; }
 
-    bool IsCountingMovesUp() const { return countUps > 0; }
+    bool IsCountingMovesUp() const { return movesToCome > 0; }
+
+    /// With those that are still counting up.
+    int MovesLeft() const { return CSD->LimitMove() + movesToCome; }
 
     /// Marks the level as lost, lets a time bomb go off if that was the cause, and then calls `complete`.
     void MissionFailAnimation(Completion complete);
@@ -95,7 +98,8 @@ private:
     int food_Interval = 0;
     int food_SpawnCnt = 0;
     bool lost = false;
-    int countUps = 0;
+    /// Of the count-ups that are running.
+    int movesToCome = 0;
 };
 
 } // namespace plum
