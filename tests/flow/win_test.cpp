@@ -289,8 +289,11 @@ TEST_F(WinTest, TheMultiplyAdsLateRewardReachesTheHomeScreensCounters) {
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
     StepSeconds(1);
 
+    // Another level has been won meanwhile.
+    Player().match3Data.winBonus = {.coins = 160, .gems = 1};
     ad->reward("prize");
     Step(2);
+    EXPECT_EQ(Player().match3Data.winBonus.coins, 160);
     EXPECT_GT(Player().cointCount, kCoins + 150);
     // The day's first popup covers them.
     const auto shown = [](const char* counter) { return FindObject(counter)->GetComponent<Label>()->Text(); };

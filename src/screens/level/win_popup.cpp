@@ -157,12 +157,14 @@ void PopupGameWin::RaiseByAd(const std::string& placement, WinBonus gain) {
     }
 
     const auto grant = [self = Ref<PopupGameWin>(this), gain] {
-        WinBonus& bonus = PlayerData::Current().match3Data.winBonus;
-        bonus.coins += gain.coins;
-        bonus.gems += gain.gems;
-        // The reward was reported after the ad had failed, and the player has gone on meanwhile.
-        if (!self || self->phase == Phase::Paid) {
-            PayWinBonus();
+        if (self && self->phase != Phase::Paid) {
+            WinBonus& bonus = PlayerData::Current().match3Data.winBonus;
+            bonus.coins += gain.coins;
+            bonus.gems += gain.gems;
+        } else {
+            // The reward was reported after the ad had failed. By now `winBonus` may be that of the next win.
+            Trade({.goods = {{RewardType::CurrencyCoin, gain.coins}, {RewardType::CurrencyGem, gain.gems}},
+                   .tell = Tell::PriceAndGoods});
         }
     };
     WatchAd(this, {.placement = placement, .grant = grant}, [this, gain] { ShowGain(gain); });
