@@ -34,7 +34,7 @@ public:
     /// May show an interstitial ad between bonus time and the win popup.
     virtual void ShowWinAd(Completion closed) { closed(); }
 
-    /// Shows the piggy bank if it is available, then the win popup.
+    /// Shows the piggy bank if the win has brought it gems, then the win popup.
     virtual void ShowWin() {}
 
     /// The moves ran out or a time bomb went off. `MissionManager::AD_MoveAddCnt` continues the level.

@@ -163,6 +163,11 @@ TEST_F(WinTest, MovesThatStillCountUpWithTheLastGoalArePaid) {
     EXPECT_THAT(finishes, ElementsAre(Finish{true, 5}));
 }
 
+TEST_F(WinTest, APiggyBankThatGotNoGemsStaysAway) {
+    ShowWinPopup([](PlayerData& player) { player.piggyBankData.removed = false; });
+    EXPECT_EQ(Top(), PopupGameWin);
+}
+
 TEST_F(WinTest, ItStaysNightFromThePiggyBankToTheWinPopup) {
     EnterLevel(kWinnable, [](PlayerData& player) { player.piggyBankData.removed = false; });
     MakeOpeningMove();

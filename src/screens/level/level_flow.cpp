@@ -123,8 +123,10 @@ void PopupLevelFlow::ShowWinAd(Completion closed) {
 }
 
 void PopupLevelFlow::ShowWin() {
+    // Its rest may have ended since the last goal.
+    const bool hasGems = PlayerData::Current().piggyBankData.wonGems > 0;
     PopupBase* piggyBank =
-        PiggyBankUtility::Available() ? OpenPopup(PopupType::PopupPiggyBankCollect) : nullptr;
+        hasGems && PiggyBankUtility::Available() ? OpenPopup(PopupType::PopupPiggyBankCollect) : nullptr;
     if (!piggyBank) {
         ShowPopupWin();
         return;
