@@ -215,6 +215,8 @@ TEST_F(LossTest, UnlimitedLivesAreNotTakenButTheLossCounts) {
     EXPECT_EQ(Lives(), 5);
     EXPECT_THAT(finishes, SizeIs(2));
     EXPECT_FALSE(driver.IsVisible("-1"));
+    Open(PopupGiveup);
+    EXPECT_EQ(driver.TextOf("PopupGiveup/Cost"), "So close! Have another go.");
     EXPECT_THAT(Sent("analytics", "40_times_Gameover"), SizeIs(1));
 }
 

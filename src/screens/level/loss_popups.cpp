@@ -44,7 +44,15 @@ void GoHome() {
 } // namespace
 
 void LifeCostNote::OnStart() {
-    Owner()->SetActive(PlayerData::Current().stamina.GetInfinityRemainingTime() <= 0);
+    if (PlayerData::Current().stamina.GetInfinityRemainingTime() <= 0) {
+        return;
+    }
+
+    if (keyWhenFree.empty()) {
+        Owner()->SetActive(false);
+    } else {
+        Owner()->GetComponent<Label>()->SetKey(keyWhenFree);
+    }
 }
 
 void PopupGameFail::Show() {

@@ -8,9 +8,14 @@
 
 namespace plum {
 
-/// Add it to a widget that shows the cost of a life. It hides the widget while lives are unlimited.
+/// Add it to a widget that shows the cost of a life. While lives are unlimited, it hides the widget, or gives
+/// its label another text.
 class LifeCostNote : public Component {
     void OnStart() override;
+
+    std::string keyWhenFree;
+
+    FIELDS(LifeCostNote, keyWhenFree);
 };
 
 /// Says that the level is lost, and takes the life as it shows. Only its buttons close it.
