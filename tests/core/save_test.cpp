@@ -87,7 +87,7 @@ TEST_F(SaveTest, AllPlayerDataIsLoadedAsItWasSaved) {
     TheModel().Load();
     EXPECT_EQ(TheModel().RecordText(), written);
     EXPECT_THAT(written, testing::StartsWith(R"({"languageType":487,"localFirstActiveTime":)"));
-    EXPECT_EQ(Json::Parse(written)->Members().size(), 58u);
+    EXPECT_EQ(Json::Parse(written)->Members().size(), 59u);
 }
 
 TEST_F(SaveTest, ADamagedFileIsKeptAndANewPlayerStarts) {

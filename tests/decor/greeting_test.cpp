@@ -163,6 +163,17 @@ TEST_F(Greeting, TheFirstRuleThatAppliesOpensItsPopup) {
     }
 }
 
+TEST_F(Greeting, APlayerWhoGaveFewerStarsIsAskedAgainOnlyAtALaterLevel) {
+    StartOn(kPlainMonday, 13);
+    driver.Press("FewerStars");
+    Restart();
+    EXPECT_THAT(PopupsShown(), testing::IsEmpty());
+
+    Player().match3Data.level = 23;
+    Restart();
+    EXPECT_THAT(PopupsShown(), testing::ElementsAre(PopupRating));
+}
+
 TEST_F(Greeting, NewsPopupsOpenOnceInOrderAndAnOfferEndsTheChain) {
     StartOn(kPlainMonday, 27, [](PlayerData& player) {
         player.itemUnlocked = 0;

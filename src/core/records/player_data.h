@@ -73,6 +73,8 @@ struct PlayerData {
     bool fbLiked = false;
     bool noAds = false;
     bool appRated = false;
+    /// The level at which the player was last asked to rate the game.
+    int ratingAskedLevel = 0;
     double timePlay = 0;
     int removeAds1dCount = 0;
     std::string removeAds1dExpiredTime;
@@ -117,12 +119,12 @@ struct PlayerData {
            timeNotRace, purchasedStartPack, starterPackExpiredTime, christmasPackPurchaseTime,
            newYearPackPurchaseTime, valentinePackPurchaseTime, weeklyPackPurchaseNo, monthlyPackPurchaseNo,
            lastReceiveDailyBonusTime, currentDailyBonusDay, nextFreeSpinAdsTime, spinCount, lastSpinTime,
-           costGem, giam_limitmove, next3DaysGiftTime, countgameover, fbLiked, noAds, appRated, timePlay,
-           removeAds1dCount, removeAds1dExpiredTime, itemUnlocked, m3LevelCounter, adsIAPBonusCounter,
-           adsIAPBonusExpiredTime, startSessionTime, sessionDurationPlay, durationPlay, MyItemCnt, stamina,
-           piggyBankData, match3Data, homeDesignData, questData, tempData, collectorData, seasonPassData,
-           mainId, userMainData, isLocalDataChanged, raceCount, gardenRaceData, questCount, gardenQuestData,
-           deliveredOrders, purchaseNotes);
+           costGem, giam_limitmove, next3DaysGiftTime, countgameover, fbLiked, noAds, appRated,
+           ratingAskedLevel, timePlay, removeAds1dCount, removeAds1dExpiredTime, itemUnlocked, m3LevelCounter,
+           adsIAPBonusCounter, adsIAPBonusExpiredTime, startSessionTime, sessionDurationPlay, durationPlay,
+           MyItemCnt, stamina, piggyBankData, match3Data, homeDesignData, questData, tempData, collectorData,
+           seasonPassData, mainId, userMainData, isLocalDataChanged, raceCount, gardenRaceData, questCount,
+           gardenQuestData, deliveredOrders, purchaseNotes);
 };
 
 } // namespace plum

@@ -268,14 +268,16 @@ bool HomePopupChain::ShowGardenResult() {
 
 bool HomePopupChain::ShowOffer() {
     const Progression& progression = Progression::Instance();
+    PlayerData& player = PlayerData::Current();
     const bool ratingTurn = progression.homeOffers.rating.Includes(Level());
-    const bool ratingDue = ratingTurn && !PlayerData::Current().appRated;
+    const bool ratingDue = ratingTurn && !player.appRated && player.ratingAskedLevel != Level();
 
     if (const std::optional<PopupType> pack = PackDue()) {
         Opening(*pack).Open();
     } else if (ratingDue && AdSettings().useIAR) {
         StartRoutine(RunReviewFlow(LogReviewFailure));
     } else if (ratingDue) {
+        player.ratingAskedLevel = Level();
         Opening(PopupType::PopupRating).SetBackBlockerEvent(nullptr).Open();
     } else if (!ratingTurn && Level() >= progression.features.dailyBonus && DailyBonusUtility::Available()) {
         Opening(PopupType::PopupDailyBonus).SetBackBlockerEvent(nullptr).Open();
