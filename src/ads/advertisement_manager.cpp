@@ -271,7 +271,10 @@ Vec2 AdvertisementManager::EdgesOfMrecOverBanner() {
 
 void AdvertisementManager::OnPopupHide() {
     HideMrecAd();
-    ShowBannerAd(LoadSceneUtility::CurrentSceneName());
+    // The banner would lie above the loading screen, and returns when that has opened.
+    if (!LoadSceneUtility::IsChanging()) {
+        ShowBannerAd(LoadSceneUtility::CurrentSceneName());
+    }
 }
 
 void AdvertisementManager::InitNativeAd(SceneObject* parent, NativeAdUIType /*type*/) {

@@ -62,7 +62,10 @@ void ComposeAds() {
     RemoteConfig::AddHandler(AdSettings());
     RemoteConfig::AddHandler(AdButtonRemoteConfigHandler::Instance());
 
-    Hooks().loadingScreenShown.Add(nullptr, [] { Ads().HideBannerAd(); });
+    Hooks().loadingScreenShown.Add(nullptr, [] {
+        Ads().HideBannerAd();
+        Ads().HideMrecAd();
+    });
     Hooks().loadingScreenHidden.Add(nullptr, [](const std::string& scene) { Ads().ShowBannerAd(scene); });
     Hooks().storeCardComing.Add(nullptr, [] { Ads().ExpectReturn(); });
     PerGame<AdMessages>().wanted.Add(nullptr, &PopupUtility::OpenPopupLiteMessage);

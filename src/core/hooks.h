@@ -33,8 +33,10 @@ struct CoreHooks {
     /// The player has left the level, although its scene may stay loaded for a while.
     Event<> levelLeft;
 
-    /// The loading screen appears: hide the banner.
+    /// The loading screen appears: hide the ads, which would lie above it.
     Event<> loadingScreenShown;
+    /// The loading screen has closed over the old scene, which is about to be left.
+    Event<> loadingScreenClosed;
     /// The loading screen disappears and reveals the named scene: show that scene's banner.
     Event<const std::string&> loadingScreenHidden;
 

@@ -88,6 +88,24 @@ TEST_P(RestartInMidMoveTest, AWinOrLossOfTheOldBoardIsIgnored) {
 INSTANTIATE_TEST_SUITE_P(WonOrLost, RestartInMidMoveTest,
                          testing::Values("moves 3\ngoal orange 3", "moves 1\ngoal orange 99"));
 
+TEST_F(PauseTest, APopupThatLeadsAwayStaysUntilTheLoadingScreenCoversIt) {
+    const std::pair<PopupType, const char*> waysOut[] = {{PopupPause, "Quit"},
+                                                         {PopupGameFail, "Home"},
+                                                         {PopupGameStart, "Close"},
+                                                         {PopupGameStart, "ButtonPlay"}};
+    for (const auto& [popup, button] : waysOut) {
+        SCOPED_TRACE(button);
+        NewGame(Ending::Kill);
+        EnterLevel(kWinnable);
+        Open(popup);
+        driver.Press(fmt::format("{}/{}", EnumName(popup), button));
+        StepSeconds(0.3f);
+        EXPECT_TRUE(driver.IsVisible(EnumName(popup)));
+        StepSeconds(1);
+        EXPECT_FALSE(FindObject(EnumName(popup)));
+    }
+}
+
 TEST_F(PauseTest, PauseCannotInterruptAWin) {
     EnterLevel(kWinnable);
     MakeOpeningMove();

@@ -312,6 +312,22 @@ TEST_F(PopupStack, APopupThatOpensDuringASceneChangeFinishesOpening) {
     EXPECT_TRUE(late->CanClose());
 }
 
+TEST_F(PopupStack, TheLoadingScreenClosesOverThePopupsAndALateOneStays) {
+    OpenPopup(kA);
+    OpenPopup(kB, CurrentPopupBehaviour::HideTemporary);
+    Settle();
+    LoadSceneUtility::LoadScene("Gallery", [] { Popups().CloseAllPopupsWithScene(); });
+    Popups().TopPopup()->Dismiss();
+    StepSeconds(0.7f);
+    EXPECT_TRUE(driver.IsVisible(EnumName(kB)));
+    EXPECT_GT(Darkness(), 0);
+
+    const PopupBase* late = OpenPopup(kC, CurrentPopupBehaviour::KeepShowing);
+    WaitForScene("Gallery");
+    EXPECT_EQ(Popups().TopPopup(), late);
+    EXPECT_FALSE(FindObject(EnumName(kA)) || FindObject(EnumName(kB)));
+}
+
 TEST_F(PopupStack, TheBlurEffectUsesTheMainCamera) {
     const SceneObject* root = InstantiateNode(*Json::Parse(R"({"Camera": {}, "PopupBlurEffect": "Blur",
         "children": [{"name": "Blur", "active": false, "layer": "popup", "TargetImage": {}}]})"));

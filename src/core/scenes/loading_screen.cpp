@@ -36,6 +36,7 @@ Routine LoadingScreenController::Change(std::string sceneName, std::function<voi
     Guarded("before a scene change", [&] { Invoke(preLoad); });
     co_await Seconds(kCloseSeconds);
 
+    Hooks().loadingScreenClosed.Raise();
     GameScenes().Load(sceneName);
     co_await Until([] { return !GameScenes().IsLoading(); });
 

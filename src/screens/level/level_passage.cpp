@@ -22,14 +22,6 @@ namespace {
 
 constexpr float kMusicFadeSeconds = 1;
 constexpr int kThreeMovesAdMilestone = 5;
-/// Until then the loading screen has closed over the old scene.
-constexpr float kCoveredSeconds = 0.3f;
-
-/// Without this wait, the bare scene would flash up between the popup and the loading screen.
-Routine ClosePopupsWhenCovered() {
-    co_await Seconds(kCoveredSeconds);
-    PopupSystem::Instance().CloseAllPopupsImmediately();
-}
 
 void SetHeld(PopupBase* popup, bool held) {
     popup->Owner()->GetComponent<CanvasGroup>()->interactable = !held;
@@ -61,7 +53,7 @@ void AskForInternet() {
 
 void LoadLevel(std::function<void()> onLoaded) {
     const auto clearTheWay = [] {
-        PopupSystem::Instance().StartRoutine(ClosePopupsWhenCovered());
+        PopupSystem::Instance().CloseAllPopupsWithScene();
         AudioManager::Instance().CrossOut(kMusicFadeSeconds, false);
     };
 
@@ -72,7 +64,7 @@ void LoadLevel(std::function<void()> onLoaded) {
 void LeaveLevelFor(const std::string& sceneName) {
     LoadSceneUtility::LoadScene(sceneName, [] {
         Hooks().levelLeft.Raise();
-        PopupSystem::Instance().StartRoutine(ClosePopupsWhenCovered());
+        PopupSystem::Instance().CloseAllPopupsWithScene();
         StopLevelMusic();
     });
 }

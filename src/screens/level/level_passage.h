@@ -22,9 +22,10 @@ bool RequireLife();
 /// Opens the popup that asks for an internet connection.
 void AskForInternet();
 
-/// Stores the room in the player data, closes all popups, fades the music and loads the level scene.
+/// Stores the room in the player data, fades the music and loads the level scene. The popups end with the
+/// old scene.
 void LoadLevel(std::function<void()> onLoaded = {});
-/// Stops the board's animations, closes all popups, stops the music and loads that scene.
+/// Stops the board's animations and the music, and loads that scene. The popups end with the old scene.
 void LeaveLevelFor(const std::string& sceneName);
 
 /// Takes a life and reports the level as lost.

@@ -160,8 +160,13 @@ void PopupGameStart::OnStart() {
         AdvertisementManager::EdgesOfMrecOverBanner().x * Owner()->RectSize().y - kRacersBelowAd;
 }
 
-// The ad may load late, and it is hidden after another popup has covered this one.
+// The ad may load late, and it is hidden after another popup has covered this one. It also leaves before the
+// loading screen closes over the panel, which then stays where it is.
 void PopupGameStart::OnUpdate() {
+    if (LoadSceneUtility::IsChanging()) {
+        return;
+    }
+
     const float step = kPanelSpeed * GameClock().DeltaTime();
     panel->position.y += std::clamp(PanelHeight() - panel->position.y, -step, step);
 }
@@ -341,10 +346,12 @@ std::function<void()> PopupGameStart::Commit(int extraMoves) {
 void PopupGameStart::Close(bool forceDestroying) {
     Ads().HideMrecAd();
     PopupUtility::ForceClosePopupLiteMessage();
-    TerminateInternal(forceDestroying);
 
     if (forceDestroying && (isRetryState || isPlayNextLevel) && !reloadMatch3Scene) {
+        // The loading screen closes over the card, which ends with its scene.
         LeaveLevelFor(LoadSceneUtility::HomeDesignSceneName);
+    } else {
+        TerminateInternal(forceDestroying);
     }
 }
 

@@ -73,7 +73,6 @@ void PopupGameFail::Show() {
 
 void PopupGameFail::Home() {
     TrackEvent("skip");
-    Dismiss();
     GoHome();
 }
 

@@ -1,5 +1,6 @@
 #include "ui/popup/popup_system.h"
 
+#include "core/hooks.h"
 #include "core/save/model.h"
 #include "core/sound/audio.h"
 #include "engine/graphics/camera.h"
@@ -38,6 +39,7 @@ void PopupSystem::OnCreate() {
     }
     PlaceBackBlocker();
 
+    Hooks().loadingScreenClosed.Add(this, &PopupSystem::CloseCoveredPopups);
     GameScenes().leaving.Add(this, &PopupSystem::EndLeftovers);
     PlaySFXOnCloseEvent.Add(this, [](PopupType) { AudioManager::Play_SFX(AudioClipId::PopupClose); });
 }
@@ -189,8 +191,11 @@ void PopupSystem::ResumeTopPopup() {
         Guarded("showing a popup", [&] { popup->Show(); });
     }
 
-    const bool topIsShown = IsShowingPopup() && popupInfoStack.back().presence == Presence::Shown;
-    bgEffect->SetActive(topIsShown && popupInfoStack.back().enableBackgroundEffect);
+    // A scene that is being covered stays dark.
+    if (!isSceneClosing) {
+        const bool topIsShown = IsShowingPopup() && popupInfoStack.back().presence == Presence::Shown;
+        bgEffect->SetActive(topIsShown && popupInfoStack.back().enableBackgroundEffect);
+    }
 }
 
 void PopupSystem::BeginClosing(PopupBase* popup, bool forceDestroying) {
@@ -206,18 +211,29 @@ void PopupSystem::BeginClosing(PopupBase* popup, bool forceDestroying) {
 }
 
 void PopupSystem::CloseAllPopupsImmediately() {
-    CloseEveryPopup();
+    CloseEach(std::exchange(popupInfoStack, {}));
     bgEffect->SetActiveImmediately(IsShowingPopup());
 }
 
 void PopupSystem::CloseAllPopups() {
-    CloseEveryPopup();
+    CloseEach(std::exchange(popupInfoStack, {}));
     bgEffect->SetActive(IsShowingPopup());
 }
 
-void PopupSystem::CloseEveryPopup() {
-    const std::vector<PopupInfo> closed = std::exchange(popupInfoStack, {});
-    for (auto entry = closed.rbegin(); entry != closed.rend(); ++entry) {
+void PopupSystem::CloseAllPopupsWithScene() {
+    isSceneClosing = true;
+    std::ranges::move(std::exchange(popupInfoStack, {}), std::back_inserter(covered));
+    PlaceBackBlocker();
+}
+
+void PopupSystem::CloseCoveredPopups() {
+    isSceneClosing = false;
+    CloseEach(std::exchange(covered, {}));
+    bgEffect->SetActiveImmediately(IsShowingPopup());
+}
+
+void PopupSystem::CloseEach(const std::vector<PopupInfo>& popups) {
+    for (auto entry = popups.rbegin(); entry != popups.rend(); ++entry) {
         if (entry->instance) {
             BeginClosing(entry->instance, true);
         }

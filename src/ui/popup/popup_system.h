@@ -40,9 +40,12 @@ public:
     void ClosePopup(PopupBase* popup, bool forceDestroying);
     /// Closes this popup wherever it is on the stack, ignoring `CanClose`. Harmless if it is not there.
     void Dismiss(const PopupBase* popup);
-    /// For a scene change: ignores `CanClose` and raises no event.
+    /// Ignores `CanClose` and raises no event.
     void CloseAllPopupsImmediately();
     void CloseAllPopups();
+    /// For a scene change: the popups stay in view until the loading screen has closed over them, or the bare
+    /// scene would flash up. One that opens meanwhile, such as a late reward, is still there afterwards.
+    void CloseAllPopupsWithScene();
 
     /// True also while a delayed popup waits.
     bool IsShowingPopup() const { return !popupInfoStack.empty(); }
@@ -97,7 +100,8 @@ private:
     void Reveal(const PopupBase* popup);
     void ResumeTopPopup();
     void BeginClosing(PopupBase* popup, bool forceDestroying);
-    void CloseEveryPopup();
+    void CloseCoveredPopups();
+    void CloseEach(const std::vector<PopupInfo>& popups);
     void OnPopupTerminate();
     void PlaceBackBlocker();
     void EndLeftovers();
@@ -111,6 +115,10 @@ private:
 
     /// The top is last.
     std::vector<PopupInfo> popupInfoStack;
+    /// Popups that are off the stack, and close once the loading screen covers them.
+    std::vector<PopupInfo> covered;
+    /// From `CloseAllPopupsWithScene` until then.
+    bool isSceneClosing = false;
     /// Popups that are off the stack but still playing their closing animation.
     std::vector<Ref<PopupBase>> leaving;
     RoutineHandle leftoverWatch;
