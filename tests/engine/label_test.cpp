@@ -30,17 +30,12 @@ protected:
 
 TEST_F(Labels, LinesBreakOnlyWhereTheLanguageAllows) {
     const std::pair<const char*, const char*> cases[] = {
-        {"one two six", "one |two |six"},
-        {"a\nb", "a |b"},
-        {"top-up", "top-|up"},
-        {"同じ色のピ", "同じ|色のピ"},
-        {"好，再来", "好，|再来"},
-        {"集めよ。次", "集め|よ。次"},
-        {"하트 모으기", "하트 |모으기"},
-        {"oooooooo", "oooo|oooo"},
-        {"大ピース", "大|ピース"},
-        {"好再“来", "好再|“来"},
-        {"好好来”吧", "好好|来”吧"},
+        {"one two six", "one |two |six"}, {"a\nb", "a |b"},
+        {"top-itup", "top-|itup"},        {"ab lo-los!", "ab |lo-los!"},
+        {"同じ色のピ", "同じ|色のピ"},    {"好，再来", "好，|再来"},
+        {"集めよ。次", "集め|よ。次"},    {"하트 모으기", "하트 |모으기"},
+        {"oooooooo", "oooo|oooo"},        {"大ピース", "大|ピース"},
+        {"好再“来", "好再|“来"},          {"好好来”吧", "好好|来”吧"},
     };
     label->Owner()->size = {330, 0};
     label->shrink = false;

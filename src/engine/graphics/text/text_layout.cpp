@@ -12,6 +12,8 @@ namespace {
 /// A line is one em high; with its baseline here, capitals and digits stand in the middle of it.
 constexpr float kBaselineBelowTop = 0.87f;
 constexpr float kShrinkStep = 0.96f;
+/// A shorter ending stays with its word, as the Portuguese "-lo" does.
+constexpr std::size_t kFewestLettersAfterHyphen = 4;
 /// A box that was sized from a text's own extent must hold it in spite of rounding.
 constexpr float kRoomTolerance = 1.0005f;
 
@@ -96,6 +98,15 @@ public:
     std::vector<float> pens{0};
 
 private:
+    std::size_t LettersFrom(std::size_t index) const {
+        std::size_t end = index;
+        while (end < codes.size() && !IsBlank(codes[end]) && codes[end] != U'-' &&
+               kNeverFirstInLine.find(codes[end]) == std::u32string_view::npos) {
+            ++end;
+        }
+        return end - index;
+    }
+
     bool MayBreakBefore(std::size_t index) const {
         const char32_t before = codes[index - 1];
         const char32_t after = codes[index];
@@ -104,7 +115,8 @@ private:
             (IsKatakana(before) && IsKatakana(after))) {
             return false;
         }
-        const bool afterHyphen = before == U'-' && index > 1 && !IsBlank(codes[index - 2]);
+        const bool afterHyphen = before == U'-' && index > 1 && !IsBlank(codes[index - 2]) &&
+                                 LettersFrom(index) >= kFewestLettersAfterHyphen;
         return IsBlank(before) || afterHyphen || IsIdeographic(before) || IsIdeographic(after);
     }
 
