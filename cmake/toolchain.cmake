@@ -12,8 +12,13 @@ add_compile_options(-Wall -Wextra -Wno-missing-field-initializers)
 # Fused multiply-add would make a seeded game play differently from one processor to the next.
 add_compile_options(-ffp-contract=off)
 
+# For false warnings that only GCC gives.
+function(silence_gcc warning)
+    add_compile_options($<$<CXX_COMPILER_ID:GNU>:-Wno-${warning}>)
+endfunction()
+
 # GCC takes a source file in a batch for a header, and would warn of every local type in a coroutine.
-add_compile_options(-Wno-subobject-linkage)
+silence_gcc(subobject-linkage)
 
 if(PLUMTARROW_WERROR)
     add_compile_options(-Werror)
@@ -24,12 +29,12 @@ if(PLUMTARROW_SANITIZE)
     # The test programs share the game as a library: see link_layers_of_test.
     add_compile_options(-fPIC -fno-semantic-interposition)
     # The checks that the sanitizers insert make GCC 12 see uninitialised values where there are none.
-    add_compile_options(-Wno-maybe-uninitialized)
+    silence_gcc(maybe-uninitialized)
     add_compile_definitions(_GLIBCXX_ASSERTIONS)
     add_link_options(-fsanitize=address,undefined)
 else()
     # GCC 12 reports overlapping copies inside std::string's own operator+ when optimising.
-    add_compile_options(-Wno-restrict)
+    silence_gcc(restrict)
 endif()
 
 find_program(CCACHE ccache)

@@ -4,6 +4,7 @@
 #include "core/util/data_manager.h"
 #include "core/util/execute_utility.h"
 #include "core/util/utils.h"
+#include "engine/base/text.h"
 #include "support/game_test.h"
 
 namespace plum {
@@ -39,6 +40,15 @@ TEST_F(UtilitiesTest, NumbersAndCountdownsAreFormatted) {
         {DateTimeUtility::ToDayHour(200000), "2d:07h"}};
     for (const auto& [text, expected] : cases) {
         EXPECT_EQ(text, expected);
+    }
+}
+
+TEST_F(UtilitiesTest, OnlyAWholeTextIsReadAsANumber) {
+    const std::pair<const char*, std::optional<double>> cases[] = {
+        {"0.1", 0.1}, {" +2e3 ", 2000}, {"-.5", -0.5}, {"1,5", {}}, {"1.5x", {}},
+        {"0x10", {}}, {"nan", {}},      {"1e999", {}}, {"", {}}};
+    for (const auto& [text, expected] : cases) {
+        EXPECT_EQ(ParseDouble(text), expected) << text;
     }
 }
 

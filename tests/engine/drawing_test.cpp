@@ -94,7 +94,7 @@ TEST_F(Drawing, DrawRankAgreesWithTheDrawingOrder) {
         SCOPED_TRACE(name);
         Stage(fmt::format(fmt::runtime(nodes), red, green, raisedGreen));
         ExpectColor({0, 0}, kGreen);
-        EXPECT_TRUE(DrawRank::Of(stage->Find("Green")) > DrawRank::Of(stage->Find("Red")));
+        EXPECT_TRUE(DrawRank::Of(stage->Find("Red")) < DrawRank::Of(stage->Find("Green")));
     }
 }
 

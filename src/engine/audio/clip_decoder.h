@@ -46,8 +46,8 @@ private:
     void Work();
 
     std::mutex mutex;
-    std::condition_variable_any jobAdded;
-    std::condition_variable_any jobDone;
+    std::condition_variable jobAdded;
+    std::condition_variable jobDone;
     /// By the clip's file.
     std::map<std::string, Job> jobs;
     std::deque<Job*> waiting;

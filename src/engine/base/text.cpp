@@ -2,21 +2,22 @@
 
 #include <bit>
 #include <charconv>
-#include <cstdlib>
+#include <locale>
+#include <sstream>
 
 namespace plum {
 namespace {
 
 constexpr char32_t kReplacementCharacter = 0xfffd;
 
-template <class Number>
-std::optional<Number> ParseNumber(std::string_view text) {
+template <class Whole>
+std::optional<Whole> ParseWhole(std::string_view text) {
     text = Trim(text);
     if (text.starts_with('+')) {
         text.remove_prefix(1);
     }
 
-    Number value{};
+    Whole value{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
 }
@@ -86,20 +87,20 @@ std::string ToLower(std::string_view text) {
 }
 
 std::optional<int> ParseInt(std::string_view text) {
-    return ParseNumber<int>(text);
+    return ParseWhole<int>(text);
 }
 
 std::optional<int64_t> ParseInt64(std::string_view text) {
-    return ParseNumber<int64_t>(text);
+    return ParseWhole<int64_t>(text);
 }
 
 std::optional<double> ParseDouble(std::string_view text) {
-    // Not with `from_chars`: the C++ library of many phones reads only whole numbers.
-    const std::string terminated(Trim(text));
-    char* end = nullptr;
-    const double value = std::strtod(terminated.c_str(), &end);
-    return end == terminated.c_str() + terminated.size() && !terminated.empty() ? std::optional(value)
-                                                                                : std::nullopt;
+    // The C++ library of many phones has no `from_chars` for these, and `strtod` depends on the locale.
+    std::istringstream stream{std::string(Trim(text))};
+    stream.imbue(std::locale::classic());
+    double value = 0;
+    stream >> value;
+    return stream && stream.eof() ? std::optional(value) : std::nullopt;
 }
 
 std::u32string DecodeUtf8(std::string_view text) {

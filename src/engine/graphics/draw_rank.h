@@ -1,6 +1,6 @@
 #pragma once
 
-#include <compare>
+#include <tuple>
 #include <vector>
 
 namespace plum {
@@ -13,7 +13,11 @@ struct DrawRank {
     /// An object that has no graphic ranks as if it had one of order 0.
     static DrawRank Of(const SceneObject* object);
 
-    auto operator<=>(const DrawRank&) const = default;
+    // Not a default `<=>`: the C++ library of many phones has none for vectors.
+    bool operator<(const DrawRank& other) const {
+        return std::tie(camera, order, nearness, unitPath, innerPath) <
+               std::tie(other.camera, other.order, other.nearness, other.unitPath, other.innerPath);
+    }
 
     /// The camera's place among those that draw; -1 when none draws the object.
     int camera = -1;

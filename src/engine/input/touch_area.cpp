@@ -107,7 +107,7 @@ TouchHit HitTest(Vec2 screen) {
         }
 
         DrawRank rank = DrawRank::Of(area->Owner());
-        if (!front.area || rank > frontRank) {
+        if (!front.area || frontRank < rank) {
             front = {area, camera};
             frontRank = std::move(rank);
         }

@@ -3,6 +3,7 @@
 #include "engine/graphics/canvas_group.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
+#include "map3/board/level/map_data.h"
 #include "map3/play/effects/spawn_types.h"
 #include "map3/play/hud/booster_guide_view.h"
 #include "map3/play/hud/booster_panel_view.h"

@@ -80,7 +80,7 @@ void LevelResults::OpenClearPopup() {
     if (game.gameCameraTargetDelegate) {
         TweenAlpha(game.gameCameraTargetDelegate->GetMaterial(), 0, kBoardFadeSeconds);
     }
-    game.After(kBoardFadeSeconds, [this] { TheFlow().ShowWin(); });
+    game.After(kBoardFadeSeconds, [] { TheFlow().ShowWin(); });
 }
 
 void LevelResults::ReportLevelMilestone() {
