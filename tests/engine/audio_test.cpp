@@ -222,6 +222,8 @@ TEST_F(AudioTest, ASoundThatStopsPausesOrTurnsMuteFadesOut) {
 /// Plays on a real device: SDL's "disk" driver writes to a file what a sound card would get.
 class AudioDeviceTest : public AudioTest {
 protected:
+    AudioDeviceTest() { UseCard(recording); }
+
     ~AudioDeviceTest() override {
         unsetenv("SDL_AUDIODRIVER");
         unsetenv("SDL_DISKAUDIOFILE");
@@ -229,12 +231,20 @@ protected:
 
     void StartWithDriver(const char* driver) {
         setenv("SDL_AUDIODRIVER", driver, 1);
-        setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
         options.headless = false;
         NewGame();
     }
 
-    /// Whether the last fifth of a second that the device got is digital silence.
+    /// Takes effect when the game opens its sound card the next time.
+    static void UseCard(const std::string& file) { setenv("SDL_DISKAUDIOFILE", file.c_str(), 1); }
+
+    void LeaveAndReturn() {
+        game->SetPaused(true);
+        game->SetPaused(false);
+        Step();
+    }
+
+    /// Whether the last fifth of a second that the card got is digital silence.
     bool IsSilent() const {
         constexpr size_t kBytes = kSampleRate * sizeof(StereoSample) / 5;
         const std::string bytes = files::Read(recording).value_or("");
@@ -242,6 +252,9 @@ protected:
     }
 
     const std::string recording = options.dataFolder + ".raw";
+    const std::string refusedCard = "/no/such/folder";
+    /// Fails as soon as it is to play something.
+    const std::string dyingCard = "/dev/full";
 };
 
 TEST_F(AudioDeviceTest, TheSoundCardFollowsPlayMuteAndDestruction) {
@@ -275,21 +288,43 @@ TEST_F(AudioDeviceTest, TheSoundCardSleepsWhileTheGameIsPaused) {
 }
 
 TEST_F(AudioDeviceTest, ASoundCardThatIsTakenAfterAPauseIsLoggedAndTriedAgainAfterTheNext) {
-    const auto leaveAndReturn = [&] {
-        game->SetPaused(true);
-        game->SetPaused(false);
-        Step();
-    };
     StartWithDriver("disk");
     NewSource("DecorMusic", true)->Play();
     Step();
 
-    setenv("SDL_DISKAUDIOFILE", "/no/such/folder", 1);
-    leaveAndReturn();
+    UseCard(refusedCard);
+    LeaveAndReturn();
     EXPECT_TRUE(WasLogged("Playing without sound"));
 
-    setenv("SDL_DISKAUDIOFILE", recording.c_str(), 1);
-    leaveAndReturn();
+    UseCard(recording);
+    LeaveAndReturn();
+    EXPECT_TRUE(Eventually([&] { return !IsSilent(); }));
+}
+
+TEST_F(AudioDeviceTest, WhatEndsWhileTheSoundCardIsGoneIsNotHeardLater) {
+    StartWithDriver("disk");
+    AudioSource* source = NewSource("line");
+    source->Play();
+    UseCard(refusedCard);
+    LeaveAndReturn();
+    ASSERT_TRUE(Eventually([&] { return !source->IsPlaying(); }));
+    constexpr int kLastFade = 10;
+    Step(kLastFade);
+
+    UseCard(recording);
+    LeaveAndReturn();
+    ASSERT_TRUE(Eventually([&] { return files::Read(recording).value_or("").size() > 100'000; }));
+    EXPECT_EQ(files::Read(recording)->find_first_not_of('\0'), std::string::npos);
+}
+
+TEST_F(AudioDeviceTest, ASoundCardThatGoesAwayDuringPlayIsReplaced) {
+    UseCard(dyingCard);
+    StartWithDriver("disk");
+    NewSource("DecorMusic", true)->Play();
+    UseCard(refusedCard);
+    ASSERT_TRUE(Eventually([&] { return WasLogged("Playing without sound"); }));
+
+    UseCard(recording);
     EXPECT_TRUE(Eventually([&] { return !IsSilent(); }));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/audio/sound_mix.h"
 #include "engine/base/log.h"
+#include "engine/platform/stopwatch.h"
 
 #include <SDL.h>
 
@@ -15,6 +16,7 @@ namespace plum {
 namespace {
 
 constexpr int kBufferSamples = 512;
+constexpr double kSecondsBetweenAttempts = 3;
 
 /// Silences standard error for as long as it exists. The system's sound libraries print many lines there when
 /// they find no sound card, and SDL reports the reason in one line anyway.
@@ -68,7 +70,8 @@ SDL_AudioDeviceID OpenDefaultCard(SoundMix& mix) {
 
 std::unique_ptr<AudioDevice> AudioDevice::Open(SoundMix& mix) {
     std::unique_ptr<AudioDevice> device(new AudioDevice(mix));
-    return device->OpenCard() ? std::move(device) : nullptr;
+    device->OpenCard();
+    return device->IsOpen() ? std::move(device) : nullptr;
 }
 
 AudioDevice::~AudioDevice() {
@@ -78,16 +81,18 @@ AudioDevice::~AudioDevice() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-bool AudioDevice::OpenCard() {
+void AudioDevice::OpenCard() {
     card = OpenDefaultCard(mix);
-    if (card == 0) {
+    nextAttempt = StopwatchSeconds() + kSecondsBetweenAttempts;
+    const bool wasMissing = std::exchange(isMissing, card == 0);
+    if (isMissing && !wasMissing) {
         LogWarning("Playing without sound: {}", SDL_GetError());
     }
-    return card != 0;
 }
 
 void AudioDevice::Sleep() {
-    if (std::exchange(isAsleep, true) || card == 0) {
+    nextAttempt = 0;
+    if (card == 0) {
         return;
     }
     constexpr float kOneBuffer = static_cast<float>(kBufferSamples) / kSampleRate;
@@ -97,11 +102,10 @@ void AudioDevice::Sleep() {
 
 void AudioDevice::Wake() {
     // SDL stops a card that was unplugged.
-    const bool isLost = card != 0 && SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED;
-    if (isLost) {
+    if (card != 0 && SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED) {
         SDL_CloseAudioDevice(std::exchange(card, 0));
     }
-    if (std::exchange(isAsleep, false) || isLost) {
+    if (card == 0 && StopwatchSeconds() >= nextAttempt) {
         OpenCard();
     }
 }

@@ -17,20 +17,20 @@ public:
     /// Closes the card once all sounds have faded out: an open one wakes the processor a hundred times a
     /// second, even for silence.
     void Sleep();
+    /// Call it each frame. Opens a card that sleeps, and tries every few seconds to replace one that is gone.
     void Wake();
 
-    /// False after the card could not be opened again.
-    bool IsHeard() const { return card != 0 || isAsleep; }
+    bool IsOpen() const { return card != 0; }
 
 private:
     explicit AudioDevice(SoundMix& mix) : mix(mix) {}
 
-    /// False, and logged, when that fails.
-    bool OpenCard();
+    void OpenCard();
 
     SoundMix& mix;
     std::uint32_t card = 0;
-    bool isAsleep = false;
+    bool isMissing = false;
+    double nextAttempt = 0;
 };
 
 } // namespace plum

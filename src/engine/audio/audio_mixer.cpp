@@ -133,10 +133,8 @@ void AudioMixer::UpdateMix() {
     }
 
     const bool standsStill = GameStandsStill();
-    // Sounds that nobody can hear would pile up, and burst out together when the card is back.
-    const bool isHeard = !device || device->IsHeard();
     std::vector<SoundMix::Sound> sounds;
-    for (const Voice& voice : isHeard ? voices : std::vector<Voice>()) {
+    for (const Voice& voice : voices) {
         if (const AudioSource* source = voice.source) {
             sounds.push_back({.id = voice.id,
                               .clip = voice.clip,
@@ -151,6 +149,10 @@ void AudioMixer::UpdateMix() {
     // A paused game is out of sight, and runs no more frames.
     if (device) {
         Game::Current().IsPaused() ? device->Sleep() : device->Wake();
+        if (!device->IsOpen()) {
+            // Sounds that no card takes would pile up, and burst out together when one is back.
+            mix->MixFrame();
+        }
     }
 }
 

@@ -76,11 +76,15 @@ void SoundMix::Fill(std::span<StereoSample> samples) {
     }
 }
 
-std::vector<StereoSample> SoundMix::RecordFrame() {
-    decoder.WaitUntilDone();
+std::vector<StereoSample> SoundMix::MixFrame() {
     std::vector<StereoSample> samples(kSampleRate / kTicksPerSecond);
     Fill(samples);
     return samples;
+}
+
+std::vector<StereoSample> SoundMix::RecordFrame() {
+    decoder.WaitUntilDone();
+    return MixFrame();
 }
 
 size_t SoundMix::LoadedBytes() {

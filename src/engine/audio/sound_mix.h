@@ -31,7 +31,9 @@ public:
     /// Overwrites `samples` with the next stretch of the mix.
     void Fill(std::span<StereoSample> samples);
 
-    /// For recordings, which do not run in real time: waits for all clips, and mixes one frame.
+    /// Mixes as much as a frame lasts.
+    std::vector<StereoSample> MixFrame();
+    /// The same for recordings, which do not run in real time: waits for all clips.
     std::vector<StereoSample> RecordFrame();
 
     void Preload(AudioClip clip) { decoder.Preload(clip); }
