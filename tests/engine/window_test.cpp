@@ -1,7 +1,10 @@
+#include "engine/graphics/camera.h"
 #include "engine/graphics/device/device.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/screenshot.h"
 #include "engine/input/input.h"
 #include "engine/platform/window_events.h"
-#include "engine/scene/scene_object.h"
+#include "engine/scene/prefab.h"
 #include "support/game_test.h"
 
 #include <SDL.h>
@@ -98,6 +101,29 @@ TEST_F(WindowTest, PuttingThePhonesKeyboardAwayEndsTheEditing) {
     events->Poll();
     Step();
     EXPECT_THAT(heard, ElementsAre(Key::Enter));
+}
+
+TEST_F(WindowTest, APhoneThatTakesTheGraphicsContextAwayGetsTheSamePictureAgain) {
+    PerGame<Renderer>().UseDevice(device);
+    // Letters, a mask, and a picture as it is, at half its size and in grey.
+    InstantiateNode(*Json::Parse(R"({"Camera": {"halfHeight": 100}, "children": [
+        {"at": [0, 50], "Label": {"text": "Plum", "size": 60}},
+        {"at": [-60, -40], "size": 60, "Mask": "ui/circle", "children": [{"size": 90, "Image": "ui/white"}]},
+        {"at": [-10, -40], "size": 40, "Image": "ui/coin"},
+        {"at": [40, -40], "size": 20, "Image": "ui/heart"},
+        {"at": [70, -40], "size": 50, "Image": {"sprite": "ui/heart", "grey": true}}]})"));
+    Step();
+    const auto capture = [&] {
+        game->SetScreenSize({200, 200});
+        return CaptureScreen();
+    };
+    const Bitmap before = capture();
+    const size_t texturesBefore = device->TextureBytes();
+
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
+    Send({.type = SDL_RENDER_DEVICE_RESET});
+    EXPECT_TRUE(std::ranges::equal(capture().pixels, before.pixels, {}, &Pixel::r, &Pixel::r));
+    EXPECT_EQ(device->TextureBytes(), texturesBefore);
 }
 
 TEST_F(WindowTest, WheelKeysAndTextArriveAndOnlyBackspaceRepeats) {

@@ -183,6 +183,7 @@ void Atlases::BeginFrame(Device& device, FrameKind kind) {
 void Atlases::StartAgain() {
     ForEachPage([](AtlasPage& page) { page.texture.reset(); });
     copies.Clear();
+    isSceneNew = true;
 }
 
 std::vector<std::string> Atlases::LoadedPages() const {

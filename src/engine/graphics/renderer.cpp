@@ -31,9 +31,9 @@ Device* Renderer::RequireDevice() {
 }
 
 void Renderer::StartAgain() {
-    device->StartAgain();
     glyphs->Clear();
     PerGame<Atlases>().StartAgain();
+    device->StartAgain();
 }
 
 void Renderer::DrawFrame(Texture* screen, FrameKind kind) {

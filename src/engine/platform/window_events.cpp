@@ -48,6 +48,7 @@ void WindowEvents::Poll() {
         case SDL_APP_TERMINATING: game.RequestQuit(); break;
         case SDL_APP_WILLENTERBACKGROUND: SetOutOfSight(true); break;
         case SDL_APP_DIDENTERFOREGROUND: SetOutOfSight(false); break;
+        case SDL_RENDER_TARGETS_RESET:
         case SDL_RENDER_DEVICE_RESET: PerGame<Renderer>().StartAgain(); break;
         case SDL_WINDOWEVENT: HandleWindow(event); break;
         case SDL_MOUSEBUTTONDOWN:

@@ -26,7 +26,13 @@ void TexturePages::Reserve(Device& device) {
 void TexturePages::BeginFrame() {
     isFresh = std::exchange(isFull, false);
     if (isFresh) {
-        ++generation;
+        Clear();
+    }
+}
+
+void TexturePages::Clear() {
+    ++generation;
+    if (!pages.empty()) {
         pages.resize(1);
         std::ranges::fill(pages.front().depths, 0);
     }

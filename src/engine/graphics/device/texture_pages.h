@@ -27,9 +27,8 @@ public:
     void BeginFrame();
     /// Frees all places in the next frame if more than half is used. Call it behind the loading screen.
     void MakeRoom();
-
-    /// Frees all places in the next frame.
-    void Clear() { isFull = !pages.empty(); }
+    /// Frees all places at once. Call it between frames.
+    void Clear();
 
     Place Add(Device& device, int placeWidth, int placeHeight);
     /// Empty when there is no room until the next frame.

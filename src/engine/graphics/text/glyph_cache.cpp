@@ -25,6 +25,11 @@ constexpr float kMostOversampling = 2.1f;
 GlyphCache::GlyphCache(Device& glyphDevice)
     : device(glyphDevice), pages(kPageWidth, kPageHeight, Texture::Use::Picture) {}
 
+void GlyphCache::Clear() {
+    pages.Clear();
+    glyphs.clear();
+}
+
 void GlyphCache::BeginFrame(FrameKind kind) {
     frameKind = kind;
     if (kind == FrameKind::Moving) {

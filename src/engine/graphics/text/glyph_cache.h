@@ -46,7 +46,7 @@ public:
     /// Call it behind the loading screen.
     void MakeRoom() { pages.MakeRoom(); }
 
-    void Clear() { pages.Clear(); }
+    void Clear();
 
     /// Whether to `Get` these now. A moving frame requests the missing ones and does not wait.
     bool Order(std::span<const Key> keys);
