@@ -1,4 +1,3 @@
-#include "engine/graphics/camera.h"
 #include "engine/graphics/device/device.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/screenshot.h"

@@ -183,6 +183,7 @@ void Atlases::BeginFrame(Device& device, FrameKind kind) {
 void Atlases::StartAgain() {
     ForEachPage([](AtlasPage& page) { page.texture.reset(); });
     copies.Clear();
+    // As in a scene's first frame, several threads decode what is needed at once.
     isSceneNew = true;
 }
 
