@@ -191,6 +191,21 @@ TEST_F(CollectorTest, AnAdStartsANewEventOnlyWhenWatchedAndNothingIsToBeClaimed)
     EXPECT_EQ(Top(), PopupType::None);
 }
 
+TEST_F(CollectorTest, ALateRewardOfTheRestartTakesNothingThatWasCollectedSince) {
+    NewGame();
+    Start([](PlayerData&) { ScriptedKit::Install(); });
+    Win(30);
+    Open(kPopup);
+    const auto ad = WatchInVain([this] { driver.Press("Restart"); });
+    Close(kPopup);
+
+    Win(30);
+    ad->reward("prize");
+    Step();
+    EXPECT_EQ(Collector().itemCount, 60);
+    EXPECT_TRUE(IsClaimable());
+}
+
 TEST_F(CollectorTest, ThePopupClosesWithItsEvent) {
     Win(60);
     EndIn(10);

@@ -204,12 +204,11 @@ void PopupCollector::OnCollectorPackClaim(int index) {
 }
 
 void PopupCollector::ResetCollectorWithAds() {
-    const auto restart = [self = Ref<PopupCollector>(this)] {
+    // A reward that comes later would take what has been collected since.
+    const auto restart = WhileAlive(this, [this] {
         CollectorUtility::ResetCollectorData();
-        if (self) {
-            self->Reopen();
-        }
-    };
+        Reopen();
+    });
     OfferForAd({.placement = "collector_reset_button", .grant = restart});
 }
 
