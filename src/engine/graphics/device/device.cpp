@@ -301,7 +301,11 @@ void Device::StartAgain() {
     // It frees all textures.
     SDL_DestroyRenderer(std::exchange(renderer, nullptr));
     CreateRenderer();
-    std::ranges::for_each(textures, &Texture::Create);
+    for (Texture* texture : textures) {
+        texture->Create();
+        // New memory may hold noise, and a captured picture is shown until its next capture.
+        texture->Write(0, 0, Bitmap(texture->width, texture->height));
+    }
 }
 
 Bitmap Device::Read(PixelRect part) {
