@@ -314,10 +314,10 @@ TEST_F(PopupStack, APopupThatOpensDuringASceneChangeFinishesOpening) {
 
 TEST_F(PopupStack, TheLoadingScreenClosesOverThePopupsAndALateOneStays) {
     OpenPopup(kA);
-    OpenPopup(kB, CurrentPopupBehaviour::HideTemporary);
+    PopupBase* top = OpenPopup(kB, CurrentPopupBehaviour::HideTemporary);
     Settle();
     LoadSceneUtility::LoadScene("Gallery", [] { Popups().CloseAllPopupsWithScene(); });
-    Popups().TopPopup()->Dismiss();
+    top->Dismiss();
     StepSeconds(0.7f);
     EXPECT_TRUE(driver.IsVisible(EnumName(kB)));
     EXPECT_GT(Darkness(), 0);
