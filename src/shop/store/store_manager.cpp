@@ -12,6 +12,9 @@
 #include "shop/offers/offer_products.h"
 #include "ui/popup/popup_utility.h"
 
+#include <algorithm>
+#include <ranges>
+
 namespace plum {
 
 REGISTER_COMPONENT(IAPManager);
