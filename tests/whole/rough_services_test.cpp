@@ -61,7 +61,8 @@ TEST_P(RoughServicesTest, NeitherFreezeThePlayerNorLoseOrDoubleARewardedAd) {
                 Launch(Ending::Quit, kSecondsPerDay);
             }
         }
-        EXPECT_GE(shown, 2 * days);
+        // On most days there are several. There is none when the answer on consent or remote values is lost.
+        EXPECT_GE(shown, days);
     });
 }
 
