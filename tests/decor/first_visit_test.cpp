@@ -105,6 +105,14 @@ TEST_F(FirstVisit, TheBackKeyNeverLeavesTheTutorialStuck) {
 
     EXPECT_TRUE(Item("platform").IsUnlocked());
     EXPECT_EQ(Player().cointCount, 50);
+
+    ASSERT_TRUE(StepUntil([this] { return FindComponent<DialogueController>()->IsShowingDialogue(); }));
+    SkipDialogue();
+    driver.Press("Tutorial/Shade");
+    // The row with Play slides away just when the tutorial is about to point at it.
+    askToQuitAndStay();
+    driver.Press("Tutorial/Trigger");
+    EXPECT_EQ(TopPopupType(), PopupType::PopupGameStart);
 }
 
 TEST_F(FirstVisit, SkippingTheTutorialFreesTheScreen) {

@@ -31,11 +31,12 @@ void TutorialView::SetInvisibleActive() {
     Owner()->SetActive(true);
 }
 
-void TutorialView::Show(const SceneObject* target, const TutorialGuidance& guidance) {
+void TutorialView::Show(const SceneObject* newTarget, const TutorialGuidance& newGuidance) {
     Owner()->SetActive(true);
     ShowGuidance(true);
-    HighlightTarget(target, guidance);
-    PlaceCharacter();
+    target = newTarget;
+    guidance = newGuidance;
+    HighlightTarget();
     SetText(guidance.text);
 
     KillTweens(panelRenderer);
@@ -48,13 +49,19 @@ void TutorialView::Hide(bool active) {
     TweenAlpha(panelRenderer, 0, fadeTime).OnComplete([this, active] { Owner()->SetActive(active); });
 }
 
+void TutorialView::OnLateUpdate() {
+    if (target && character->IsActive()) {
+        HighlightTarget();
+    }
+}
+
 void TutorialView::ShowGuidance(bool on) {
     triggerButton->SetEnabled(on);
     character->SetActive(on);
     handRoot->SetActive(on);
 }
 
-void TutorialView::HighlightTarget(const SceneObject* target, const TutorialGuidance& guidance) {
+void TutorialView::HighlightTarget() {
     panelRenderer->holes.clear();
     Hole& hole = panelRenderer->AddHole(HoleShape::Rectangle, target);
     hole.center += guidance.offset;
@@ -67,6 +74,7 @@ void TutorialView::HighlightTarget(const SceneObject* target, const TutorialGuid
     triggerButton->Owner()->size = reach.Size();
     handRoot->SetActive(guidance.hand.has_value());
     handRoot->SetLocalPosition(hole.center + guidance.hand.value_or(Vec2(0)));
+    PlaceCharacter();
 }
 
 // Placed relative to the hole, so that she never covers the target on any screen shape.

@@ -43,7 +43,9 @@ public:
 
 private:
     void OnLoaded() override;
-    void HighlightTarget(const SceneObject* target, const TutorialGuidance& guidance);
+    /// Follows the target, which may still be sliding in.
+    void OnLateUpdate() override;
+    void HighlightTarget();
     void SetText(const std::string& key);
     void PlaceCharacter();
     void ShowGuidance(bool on);
@@ -63,6 +65,8 @@ private:
            textBase, tutorialText, highlightColor, fadeTime, baseTextAnimCur);
 
     float panelAlpha = 0;
+    Ref<const SceneObject> target;
+    TutorialGuidance guidance;
 };
 
 } // namespace Decor
