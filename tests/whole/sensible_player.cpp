@@ -21,6 +21,8 @@ constexpr int kQuietGlances = 10;
 /// In game seconds. The longest valid wait is the show for a finished room, or a row of ads and popups.
 constexpr int kPatienceSeconds = 240;
 constexpr int kLongestAdSeconds = 65;
+/// As a share of the screen. Rectangles and banners stand lower.
+constexpr Vec2 kClearOfAds{0.5f, 0.97f};
 
 } // namespace
 
@@ -112,7 +114,7 @@ bool SensiblePlayer::AttendToInterruption() {
 void SensiblePlayer::TouchIfStill() {
     stillGlances = Game::Current().IsHeld() ? stillGlances + 1 : 0;
     if (stillGlances > kLongestAdSeconds / kGlanceSeconds) {
-        hand.TapAt({0.5f, 0.3f});
+        hand.TapAt(kClearOfAds);
         stillGlances = 0;
     }
 }
@@ -143,7 +145,7 @@ bool SensiblePlayer::LeaveHomePanel() {
         return false;
     }
     if (hand.CanPress("PricePanel")) {
-        hand.TapAt({0.5f, 0.97f});
+        hand.TapAt(kClearOfAds);
         return true;
     }
     // A newly bought item needs a look, and the first look is always free.
