@@ -42,7 +42,7 @@ if(CCACHE)
     # Depend mode: ccache's preprocessor mode would read an outdated precompiled header while making the new one.
     set(CMAKE_CXX_COMPILER_LAUNCHER
         env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_INODECACHE=1
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+        CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
 
 # Quicker than the default linker. mold is quicker still, but Debian 12's version now and then writes a program that
