@@ -2,7 +2,6 @@
 
 #include "core/save/model.h"
 #include "engine/base/files.h"
-#include "engine/base/text.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/offers/offer_products.h"
 #include "shop/offers/piggy_bank.h"
@@ -149,19 +148,6 @@ TEST_F(PaidOnceTest, ABoosterPackArrivesAlthoughItsPurchaseWasFirstReportedAsFai
     }
     EXPECT_THAT(SavedPlayer().match3Data.ingameBooster, testing::ElementsAre(5, 0, 5));
     EXPECT_THAT(SavedPlayer().purchaseNotes, testing::IsEmpty());
-}
-
-TEST_F(PaidOnceTest, AnOrderThatAnOlderVersionNotedGivesTheBoosterThatWasChosen) {
-    files::Replace(options.dataFolder + "/store.json", R"({"pending": {"1": "minishop_booster"}})");
-    StartAtHome(22, [](PlayerData& player) { player.match3Data.ingameBooster = {0, 0, 0}; });
-    NewGame();
-    const std::string path = PlayerData::GetFilePath();
-    files::Replace(path, ReplaceAll(files::Read(path).value(), R"("purchaseNotes":[])",
-                                    R"("startedPurchases":{"minishop_booster":[{"type":6,"amount":5}]})"));
-
-    StartInScene("HomeDesignScene");
-    WaitForPopup(PopupType::PopupReward);
-    EXPECT_THAT(SavedPlayer().match3Data.ingameBooster, testing::ElementsAre(0, 0, 5));
 }
 
 TEST_F(PaidOnceTest, AnOrderDeliveredAtHomeSendsTheSpendingMilestone) {

@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <map>
 #include <numeric>
 
 namespace plum::save_file {
@@ -62,21 +61,6 @@ void KeepSpareIfItHoldsMore(const PlayerData& record) {
     }
 }
 
-/// What older versions had in place of `PlayerData::purchaseNotes`: the goods by product id.
-struct OlderNotes {
-    std::map<std::string, Rewards> startedPurchases;
-
-    FIELDS(OlderNotes, startedPurchases);
-};
-
-/// A purchase may have been paid just before the update.
-void TakeOlderNotes(PlayerData& record, const std::string& text) {
-    const OlderNotes older = ParseRecord<OlderNotes>(text).value_or(OlderNotes());
-    for (const auto& [productId, goods] : older.startedPurchases) {
-        record.purchaseNotes.push_back({productId, goods});
-    }
-}
-
 std::optional<PlayerData> ReadOrPutAside(const std::string& path) {
     const std::optional<std::string> text = files::Read(path);
     if (!files::Exists(path) || text == "") {
@@ -85,9 +69,7 @@ std::optional<PlayerData> ReadOrPutAside(const std::string& path) {
 
     std::string fault = "it cannot be read";
     std::optional<PlayerData> record = text ? ParseRecord<PlayerData>(*text, &fault) : std::nullopt;
-    if (record) {
-        TakeOlderNotes(*record, *text);
-    } else {
+    if (!record) {
         LogError("The save file {} is damaged ({}): {}", path, fault, PutAside(path, "damaged"));
     }
     return record;
