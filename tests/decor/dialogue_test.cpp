@@ -3,8 +3,6 @@
 #include "decor/home_test.h"
 #include "engine/graphics/label.h"
 
-#include <set>
-
 namespace plum {
 
 namespace {
@@ -76,19 +74,6 @@ TEST_F(Dialogues, ANewLineStopsTheTypingOfTheOneBefore) {
     TapAndWait(0.4f);
     EXPECT_THAT(line->PlainText(), testing::StartsWith("The cat talks"));
     EXPECT_EQ(line->visibleCharacters, 0);
-}
-
-using RandomLines = GameTest;
-
-TEST_F(RandomLines, NoneComesAgainBeforeAllHaveBeenHeard) {
-    const DialogueData lines{{{"a"}, {"b"}, {"c"}, {"d"}}};
-    for (int round = 0; round < 5; ++round) {
-        std::set<std::string> heard;
-        for (size_t line = 0; line < lines.data.size(); ++line) {
-            heard.insert(lines.GetRandom().content);
-        }
-        EXPECT_EQ(heard.size(), lines.data.size());
-    }
 }
 
 using DialoguePlaces = HomeTest;

@@ -26,7 +26,7 @@ struct Dialogue {
 
 /// Lines from which one is sometimes picked after a purchase.
 struct DialogueData {
-    /// No line comes again before all have been heard. `data` must not be empty.
+    /// `data` must not be empty.
     const Dialogue& GetRandom() const;
 
     std::vector<Dialogue> data;
