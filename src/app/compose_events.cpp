@@ -19,9 +19,7 @@ namespace {
 void RenewEvents() {
     // Asking for the collector renews it.
     CollectorUtility::Available();
-    if (SeasonPassUtility::Unlocked()) {
-        SeasonPassUtility::SetTimeResetPack();
-    }
+    SeasonPassUtility::StartDueSeason();
 }
 
 } // namespace

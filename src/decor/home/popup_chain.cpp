@@ -119,10 +119,8 @@ Routine HomePopupChain::WatchForLateOrders() {
 }
 
 Routine HomePopupChain::HandleItemCollected() {
-    if (SeasonPassUtility::Unlocked()) {
-        // The tickets of a season that is over are gone.
-        SeasonPassUtility::SetTimeResetPack();
-    }
+    // The tickets of a season that is over are gone.
+    SeasonPassUtility::StartDueSeason();
 
     const PlayerSeasonPassData& pass = PlayerData::Current().seasonPassData;
     const PlayerCollectorData& collector = PlayerData::Current().collectorData;

@@ -75,6 +75,12 @@ void SetTimeResetPack() {
     }
 }
 
+void StartDueSeason() {
+    if (Unlocked()) {
+        SetTimeResetPack();
+    }
+}
+
 void GenerateSeasonPassData() {
     PlayerSeasonPassData fresh;
     fresh.isIntroduce = Data().isIntroduce;

@@ -42,6 +42,8 @@ bool Available();
 float GetRemainingTimeInSeconds();
 /// Starts a new season if none is running.
 void SetTimeResetPack();
+/// The same, but only for a player who has reached the season pass: the first season starts whole.
+void StartDueSeason();
 void GenerateSeasonPassData();
 
 /// Call when a level starts.

@@ -11,9 +11,7 @@ namespace plum {
 REGISTER_COMPONENT(SeasonPassButton);
 
 void SeasonPassButton::OnStart() {
-    if (SeasonPassUtility::Unlocked()) {
-        SeasonPassUtility::SetTimeResetPack();
-    }
+    SeasonPassUtility::StartDueSeason();
     Refresh();
 }
 
