@@ -39,7 +39,7 @@ void Credit(PlayerData& player, Reward reward) {
     case CurrencyStamina:
         if (amount > 0) {
             // Updates the refill first; otherwise a clock that was set back would take the new lives away.
-            player.stamina.GetRemainingTime();
+            player.stamina.Refill();
         }
         player.AddStamina(amount);
         break;

@@ -6,28 +6,33 @@
 
 namespace plum {
 
-int Stamina::GetRemainingTime() {
+void Stamina::Refill() {
     const DateTime now = DateTimeUtility::GetUtcNow();
     const DateTime start = lastTimeAdded.empty() ? now : DateTimeUtility::Get(lastTimeAdded);
-    const int64_t elapsed = (now - start).WholeSeconds();
 
     // Negative if the clock was set back; those lives return when the clock is right again.
-    const int64_t earned = elapsed / StaminaFillDuration;
+    const int64_t earned = (now - start).WholeSeconds() / StaminaFillDuration;
     count = static_cast<int>(std::min<int64_t>(count + earned, MaxStaminaCount));
+    if (!IsFull()) {
+        lastTimeAdded = start.AddSeconds(static_cast<double>(earned * StaminaFillDuration)).ToString();
+    }
+}
+
+int Stamina::GetRemainingTime() {
+    Refill();
     if (IsFull()) {
         return 0;
     }
 
-    lastTimeAdded = start.AddSeconds(static_cast<double>(earned * StaminaFillDuration)).ToString();
-    return StaminaFillDuration - static_cast<int>(elapsed % StaminaFillDuration);
+    const TimeSpan waited = DateTimeUtility::GetUtcNow() - DateTimeUtility::Get(lastTimeAdded);
+    return StaminaFillDuration - static_cast<int>(waited.WholeSeconds());
 }
 
 bool Stamina::Available() {
     if (GetInfinityRemainingTime() > 0) {
         return true;
     }
-    // From level to level, nothing else adds the lives that have refilled.
-    GetRemainingTime();
+    Refill();
     return count > 0;
 }
 

@@ -4,16 +4,18 @@
 
 namespace plum {
 
-/// The lives. No timer runs in the background: the refill is computed from `lastTimeAdded` whenever the
-/// remaining time is asked for.
+/// The lives. No timer runs in the background: `Refill` works out from `lastTimeAdded` how many have come
+/// back.
 struct Stamina : TimedPeriod {
     static constexpr int MaxStaminaCount = 5;
     /// Seconds for one life.
     static constexpr int StaminaFillDuration = 1800;
 
-    /// Adds the lives that have refilled, and returns the seconds until the next one; 0 when full.
+    /// Adds the lives that have come back since the last call. The next two functions do it too.
+    void Refill();
+    /// The seconds until the next life; 0 when full.
     int GetRemainingTime();
-    /// Adds the lives that have refilled, and returns whether the player may start a level.
+    /// Whether the player may start a level.
     bool Available();
 
     bool IsFull() const { return count >= MaxStaminaCount; }

@@ -31,7 +31,7 @@ private:
 
     void UpdateStamina() {
         Stamina& stamina = PlayerData::Current().stamina;
-        stamina.GetRemainingTime();
+        stamina.Refill();
         staminaCountText->SetNumber(stamina.count);
 
         // Lives can refill while the popup is open, and full lives must not be sold.
@@ -78,8 +78,8 @@ private:
     Ref<Label> costText;
     std::vector<Ref<Button>> offers;
 
-    FIELDS_EXTENDING(PopupStaminaStore, PopupBase, countdown, staminaCountText, costText, offers);
-    HANDLERS_EXTENDING(PopupBase, Refill, ReceiveLife);
+    FIELDS_EXTENDING(PopupStaminaStore, StandardPopup, countdown, staminaCountText, costText, offers);
+    HANDLERS_EXTENDING(StandardPopup, Refill, ReceiveLife);
 };
 
 REGISTER_COMPONENT(PopupStaminaStore);
