@@ -183,12 +183,12 @@ void MatchManager::ComboPlus(bool sound) {
         ++ComboCnt;
     } else if (m_MatchState == MatchState::BonusTime) {
         // With more colours there are fewer matches, so a long cascade comes to an end.
-        ++ComboCntForBonusTime;
-        if (ComboCntForBonusTime > 10 && !std::exchange(BonusTime10ComboAddBlock, true)) {
+        ++attempt.ComboCntForBonusTime;
+        if (attempt.ComboCntForBonusTime > 10 && !std::exchange(attempt.BonusTime10ComboAddBlock, true)) {
             m_CrazyColorProb = 0;
             AddAppearColor();
         }
-        if (ComboCntForBonusTime > 20 && !std::exchange(BonusTime20ComboAddBlock, true)) {
+        if (attempt.ComboCntForBonusTime > 20 && !std::exchange(attempt.BonusTime20ComboAddBlock, true)) {
             AddAppearColor();
         }
     }
@@ -197,7 +197,7 @@ void MatchManager::ComboPlus(bool sound) {
 void MatchManager::ComboText() {
     IsShowComboText = false;
     if (m_MatchState == MatchState::BonusTime) {
-        ComboCntForBonusTime = 1;
+        attempt.ComboCntForBonusTime = 1;
     } else if (m_MatchState == MatchState::Playing) {
         if (ComboCnt > kSilentCombos) {
             TheDisplay().ComboText(ComboCnt);

@@ -127,6 +127,8 @@ public:
     Cells m_ListDropHead;
 
     StepType m_StepType = StepType::Wait;
+    /// The player has moved, and the once-per-move steps have not run yet.
+    bool isItemStep = false;
     MatchState m_MatchState = MatchState::Playing;
     TouchState m_TouchState = TouchState::Switching;
     int m_StageIndex = 0;
@@ -138,9 +140,6 @@ public:
     int m_CrazyColorProb = 0;
 
     int ComboCnt = 1;
-    int ComboCntForBonusTime = 1;
-    bool BonusTime10ComboAddBlock = false;
-    bool BonusTime20ComboAddBlock = false;
     bool IsShowComboText = false;
     int GameScore = 0;
 
@@ -194,6 +193,9 @@ private:
         bool cleared = false;
         /// The board has been checked for faults since it last moved.
         bool checked = false;
+        int ComboCntForBonusTime = 1;
+        bool BonusTime10ComboAddBlock = false;
+        bool BonusTime20ComboAddBlock = false;
         ActivityCounter SpecialEffect;
         ActivityCounter boosters;
         ActivityCounter swaps;

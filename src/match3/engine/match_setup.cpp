@@ -106,14 +106,13 @@ void MatchManager::VariableInit() {
 
     m_Step = nullptr;
     m_StepType = StepType::Wait;
-    BaseStep::isItemStep() = false;
+    isItemStep = false;
     for (const auto& step : m_DicStep) {
         step->Step_Init();
     }
 
-    BonusTime10ComboAddBlock = BonusTime20ComboAddBlock = false;
     GameScore = 0;
-    ComboCnt = ComboCntForBonusTime = 1;
+    ComboCnt = 1;
 }
 
 void MatchManager::MissionPopupSetting() {

@@ -3,7 +3,6 @@
 #include "match3/engine/match_manager.h"
 
 #include "match3/engine/mission_manager.h"
-#include "match3/engine/steps/steps.h"
 #include "match3/pieces/effects/effect_manager.h"
 #include "match3/pieces/items/item_manager.h"
 
@@ -144,7 +143,7 @@ void MatchManager::ApplyMove(bool isCombination) {
     Level().missions->MissionInterval();
     Level().items->IntervalApply();
     SwitchingApply.Raise();
-    BaseStep::isItemStep() = true;
+    isItemStep = true;
     if (isCombination) {
         ComboPlus(false);
     }

@@ -96,8 +96,7 @@ bool MissionManager::CheckMissionFail() {
         m_FailType = FailType::TimeBombOver;
         return true;
     }
-    // Moves that the player has already earned may still be counting up.
-    return CSD->LimitMove() <= 0 && !IsCountingMovesUp();
+    return MovesLeft() <= 0;
 }
 
 /// -1 when no goal of that kind is open.

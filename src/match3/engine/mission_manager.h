@@ -59,7 +59,7 @@ public:
 
     bool IsCountingMovesUp() const { return movesToCome > 0; }
 
-    /// With those that are still counting up.
+    /// All moves left, with those that are still counting up.
     int MovesLeft() const { return CSD->LimitMove() + movesToCome; }
 
     /// Marks the level as lost, lets a time bomb go off if that was the cause, and then calls `complete`.
@@ -98,7 +98,7 @@ private:
     int food_Interval = 0;
     int food_SpawnCnt = 0;
     bool lost = false;
-    /// Of the count-ups that are running.
+    /// Moves that the player has got, and that the display is still counting up.
     int movesToCome = 0;
 };
 

@@ -123,8 +123,7 @@ void CheckTiles(StageSurvey& survey) {
                   "a tile's strength, colour or shape is out of range");
 
     const auto isLoneQuarter = [&](const PanelData& tile, Point cell) {
-        const std::string_view name = WordOf(tile.paneltype)->name;
-        return (name == "cake" || name == "jeweltree") && !IsWholeSquare(survey, tile, cell);
+        return IsQuarterTile(tile.paneltype) && !IsWholeSquare(survey, tile, cell);
     };
     survey.Refuse(WhereTile(stage, isLoneQuarter), "a cake or a jewel tree lacks a quarter");
 
@@ -134,10 +133,9 @@ void CheckTiles(StageSurvey& survey) {
     survey.Refuse(WhereTile(stage, isBrokenStele), "a stele is not whole, or has no cover");
 
     const auto isLoneWarp = [&](const PanelData& tile, Point cell) {
-        const bool isWarp = tile.paneltype == PanelType::Warp_In || tile.paneltype == PanelType::Warp_Out;
-        return isWarp && (stage.FindWarp(tile.paneltype, tile.value) != cell.Index() ||
-                          stage.FindWarp(PanelType::Warp_In, tile.value) < 0 ||
-                          stage.FindWarp(PanelType::Warp_Out, tile.value) < 0);
+        return IsWarpTile(tile.paneltype) && (stage.FindWarp(tile.paneltype, tile.value) != cell.Index() ||
+                                              stage.FindWarp(PanelType::Warp_In, tile.value) < 0 ||
+                                              stage.FindWarp(PanelType::Warp_Out, tile.value) < 0);
     };
     survey.Refuse(WhereTile(stage, isLoneWarp), "a warp does not have exactly one partner");
 

@@ -93,6 +93,15 @@ Point SizeOf(SteleType shape) {
     }
 }
 
+bool IsWarpTile(PanelType type) {
+    return type == PanelType::Warp_In || type == PanelType::Warp_Out;
+}
+
+bool IsQuarterTile(PanelType type) {
+    return (type >= PanelType::Cake_A && type <= PanelType::Cake_D) ||
+           (type >= PanelType::JewelTree_A && type <= PanelType::JewelTree_D);
+}
+
 Point AnchorOf(PanelType quarter, Point cell) {
     const PanelType first = quarter >= PanelType::JewelTree_A ? PanelType::JewelTree_A : PanelType::Cake_A;
     const int number = static_cast<int>(quarter) - static_cast<int>(first);

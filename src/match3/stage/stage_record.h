@@ -42,6 +42,9 @@ Point StepOf(DROP_DIR side);
 Point StepOf(ConveyerBeltDir side);
 /// Columns and rows of a stele; (0, 0) for a number that is no shape.
 Point SizeOf(SteleType shape);
+bool IsWarpTile(PanelType type);
+/// One of the four quarters of a cake or of a jewel tree.
+bool IsQuarterTile(PanelType type);
 /// The top left cell of the cake or jewel tree that has this quarter in `cell`.
 Point AnchorOf(PanelType quarter, Point cell);
 

@@ -58,13 +58,4 @@ const TileRule* FindTileRule(PanelType type) {
     return rule == kRules.end() ? nullptr : &rule->second;
 }
 
-bool IsQuarterTile(PanelType type) {
-    return (type >= PanelType::Cake_A && type <= PanelType::Cake_D) ||
-           (type >= PanelType::JewelTree_A && type <= PanelType::JewelTree_D);
-}
-
-bool IsWarpTile(PanelType type) {
-    return type == PanelType::Warp_In || type == PanelType::Warp_Out;
-}
-
 } // namespace plum

@@ -25,8 +25,4 @@ struct TileRule {
 /// Null for a number that is no kind.
 const TileRule* FindTileRule(PanelType type);
 
-/// One of the four quarters of a cake or of a jewel tree.
-bool IsQuarterTile(PanelType type);
-bool IsWarpTile(PanelType type);
-
 } // namespace plum

@@ -11,10 +11,6 @@ namespace plum {
 
 namespace {
 
-struct StepState {
-    bool isItemStep = false;
-};
-
 /// Waits for the player. It shuffles when no move exists, and shows a hint after a while.
 class WaitStep : public BaseStep {
 public:
@@ -60,7 +56,7 @@ private:
 class MissionStep : public BaseStep {
 public:
     void Step_Play() override {
-        isItemStep() = false;
+        MatchMgr.isItemStep = false;
         Judge();
     }
 
@@ -134,12 +130,8 @@ bool HoldsRestingPiece(const Board* cell) {
 
 BaseStep::BaseStep() : MatchMgr(*Level().match), MissionMgr(*Level().missions) {}
 
-bool& BaseStep::isItemStep() {
-    return PerLevel<StepState>().isItemStep;
-}
-
 bool BaseStep::SpecialItmeStep_Before() {
-    if (isItemStep()) {
+    if (MatchMgr.isItemStep) {
         return false;
     }
     MatchMgr.SetStep(StepType::Mission);

@@ -18,9 +18,6 @@ public:
     BaseStep();
     virtual ~BaseStep() = default;
 
-    /// The player has moved, and the once-per-move steps have not run yet.
-    static bool& isItemStep();
-
     /// A level starts.
     virtual void Step_Init() {}
 

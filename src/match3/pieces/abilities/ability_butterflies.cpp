@@ -81,9 +81,7 @@ Routine AbilityManager::FlyButterfly(Ref<Item> butterfly, Board* target, ItemTyp
         target->JamPanelCreate();
     }
     if (carried == ItemType::Bomb) {
-        // `strike` uses this routine's locals, so the routine must outlast the bomb's.
-        const RoutineHandle bomb = StartRoutine(Co_Ability_Bomb(target, butterfly, 1, strike));
-        co_await bomb;
+        co_await Co_Ability_Bomb(target, butterfly, 1, strike);
         co_return;
     }
 
