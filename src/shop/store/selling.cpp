@@ -22,9 +22,14 @@ constexpr float kSpendingMilestoneUsd = 5;
 /// behind.
 constexpr size_t kMostNotes = 20;
 
+/// The ad of one offer.
+struct OfferedAd {
+    bool isRewarded = false;
+};
+
 struct AdOffers {
-    /// Whether the offer whose ad is running has been rewarded. Null when none is running.
-    std::shared_ptr<bool> running;
+    /// Null when no offer waits for its ad.
+    std::shared_ptr<OfferedAd> running;
 };
 
 struct StoreNews {
@@ -124,12 +129,12 @@ std::optional<Rewards> GoodsOwedFor(const std::string& productId) {
     return note != PlayerData::Current().purchaseNotes.end() ? note->goods : GoodsOfProduct(productId);
 }
 
-void OnAdEnded(const AdOffer& offer, const std::shared_ptr<bool>& rewarded) {
+void OnAdEnded(const AdOffer& offer, const std::shared_ptr<OfferedAd>& ad) {
     // A reward may still follow a failure, when another offer is running.
-    if (auto& running = PerGame<AdOffers>().running; running == rewarded) {
+    if (auto& running = PerGame<AdOffers>().running; running == ad) {
         running = nullptr;
     }
-    if (*rewarded) {
+    if (ad->isRewarded) {
         Trade({.goods = offer.goods, .grant = [&] {
                    Invoke(offer.grant);
                    HandToLevel(offer.goods);
@@ -139,7 +144,7 @@ void OnAdEnded(const AdOffer& offer, const std::shared_ptr<bool>& rewarded) {
     }
 
     if (offer.reportsResult) {
-        AppEventTracker::LogEventRewardAd(offer.placement, *rewarded);
+        AppEventTracker::LogEventRewardAd(offer.placement, ad->isRewarded);
     }
 }
 
@@ -200,22 +205,22 @@ void ShowPrice(const std::string& productId, Label* price, Label* before, float 
 }
 
 bool OfferForAd(AdOffer offer) {
-    std::shared_ptr<bool>& running = PerGame<AdOffers>().running;
+    std::shared_ptr<OfferedAd>& running = PerGame<AdOffers>().running;
     if (running) {
         return false;
     }
 
-    const auto rewarded = running = std::make_shared<bool>(false);
+    const auto ad = running = std::make_shared<OfferedAd>();
     Ads().ShowRewardedAd(
         offer.placement,
-        [offer, rewarded] {
-            *rewarded = true;
-            OnAdEnded(offer, rewarded);
+        [offer, ad] {
+            ad->isRewarded = true;
+            OnAdEnded(offer, ad);
         },
-        [offer, rewarded] { OnAdEnded(offer, rewarded); });
+        [offer, ad] { OnAdEnded(offer, ad); });
 
     // The request failed at once, so no ad was shown. Tell the player why.
-    if (!running && !*rewarded) {
+    if (!running && !ad->isRewarded) {
         PopupUtility::OpenPopupLiteMessage(Localize("load_ads_fail"));
     }
     return true;

@@ -214,25 +214,22 @@ bool IAPManager::IsRestored(const StoreOrder& order) const {
 
 void IAPManager::Deliver(StoreOrder order) {
     const Request request = std::move(requests.extract(order.productId).mapped());
-    const float& spent = PlayerData::Current().tempData.spentIAP;
-    const float spentBefore = spent;
-
     SaveAndConfirm(order, [&] {
         // Mark first, so that no save can contain the goods without the mark.
         MarkDelivered(order);
         Guarded("delivering a purchase", [&] { Invoke(request.successEvent, order); });
-        ReportRevenue(order, spent > spentBefore);
+        ReportRevenue(order);
     });
 }
 
-void IAPManager::ReportRevenue(const StoreOrder& order, bool isCounted) const {
+void IAPManager::ReportRevenue(const StoreOrder& order) const {
     const StoreProduct* product = GetProduct(order.productId);
     Tracker::TrackIAP({{.productId = order.productId,
                         .currencyCode = product ? product->isoCurrencyCode : "",
                         .localizedPrice = product ? product->localizedPrice : 0,
                         .priceInUSD = GetPriceInUSD(order.productId),
                         .quantity = order.quantity,
-                        .unitsCounted = isCounted ? 1 : 0}});
+                        .unitsCounted = 1}});
 }
 
 void IAPManager::SaveAndConfirm(const StoreOrder& order, const std::function<void()>& change) {

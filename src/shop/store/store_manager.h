@@ -59,7 +59,7 @@ private:
     bool IsRestored(const StoreOrder& order) const;
     void Deliver(StoreOrder order);
     void SaveAndConfirm(const StoreOrder& order, const std::function<void()>& change);
-    void ReportRevenue(const StoreOrder& order, bool isCounted) const;
+    void ReportRevenue(const StoreOrder& order) const;
     void Fail(std::string productId, PurchaseFailureReason reason);
 
     HANDLERS(RestorePurchases);
