@@ -15,8 +15,12 @@ namespace plum {
 /// The listeners of one hub event. Unlike a plain `Event` it catches no exceptions: one thrown by a listener
 /// ends the notification and reaches the code that raised it.
 template <class... Args>
-class HubEvent : public Event<Args...> {
+class HubEvent : Event<Args...> {
 public:
+    using Event<Args...>::Add;
+    using Event<Args...>::Remove;
+    using Event<Args...>::Clear;
+
     void Raise(Args... args) const {
         const auto snapshot = this->listeners;
         if (!snapshot) {

@@ -5,6 +5,7 @@
 #include "core/hooks.h"
 #include "core/ledger.h"
 #include "core/records/player_data.h"
+#include "core/save/model.h"
 #include "core/sound/audio.h"
 #include "core/tables/prices.h"
 #include "engine/effects/animator.h"
@@ -118,7 +119,7 @@ void PopupLevelFlow::CompleteLevel(const LevelWin& win, Completion accepted) {
 
 void PopupLevelFlow::ShowWinAd(Completion closed) {
     // What bonus time has added. Nothing is saved while an ad holds the game.
-    PopupSystem::Instance().Save();
+    Model::Instance().WriteRecord();
     AfterInterstitial("win", AdSettings().showAdsBeforeShowWin && IsInterstitialDue(), std::move(closed));
 }
 
@@ -164,7 +165,7 @@ void PopupLevelFlow::CollectItem(const Board& cell) {
 // The pieces of bonus time: one save for all that burst in this frame.
 void PopupLevelFlow::OnLateUpdate() {
     if (won && CollectorUtility::ApplyItemCount()) {
-        PopupSystem::Instance().Save();
+        Model::Instance().WriteRecord();
     }
 }
 
