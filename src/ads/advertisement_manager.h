@@ -82,6 +82,7 @@ public:
     void HideMrecAd();
 
     // How much the ads cover on this phone, as shares of the screen's height.
+
     /// 0 while no banner may show.
     float HeightOfBanner() const;
     /// How high the lower and the upper edge of the rectangle lie when it stands over the banner.

@@ -88,7 +88,7 @@ private:
     float restartHeight = 0;
 
     FIELDS_EXTENDING(PopupCollector, TrackPopup, rewardTemplate, restartButton, listFrame, restartHeight);
-    HANDLERS_EXTENDING(PopupBase, ResetCollectorWithAds);
+    HANDLERS_EXTENDING(TrackPopup, ResetCollectorWithAds);
 
     std::vector<Ref<UICollectorPack>> collectorPacks;
     float listHeight = 0;

@@ -24,8 +24,8 @@ private:
     Ref<Label> des;
     Ref<Label> prize;
 
-    FIELDS_EXTENDING(PopupGardenQuest, PopupBase, des, prize);
-    HANDLERS_EXTENDING(PopupBase, ButtonPressStart);
+    FIELDS_EXTENDING(PopupGardenQuest, GardenIntroPopup, des, prize);
+    HANDLERS_EXTENDING(GardenIntroPopup, ButtonPressStart);
 };
 
 /// Its start button first fetches the rivals' level times. If the popup is closed meanwhile, no race starts.
@@ -42,8 +42,8 @@ private:
     Ref<SceneObject> loading;
     Ref<SceneObject> buttonPress;
 
-    FIELDS_EXTENDING(PopupGardenRace, PopupBase, des, loading, buttonPress);
-    HANDLERS_EXTENDING(PopupBase, ButtonPressStart);
+    FIELDS_EXTENDING(PopupGardenRace, GardenIntroPopup, des, loading, buttonPress);
+    HANDLERS_EXTENDING(GardenIntroPopup, ButtonPressStart);
 };
 
 /// The garden events need the internet. When offline, this opens a message and returns false.

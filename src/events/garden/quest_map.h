@@ -49,7 +49,7 @@ private:
     float jumpHeight = 0;
     float cheerHeight = 0;
 
-    FIELDS_EXTENDING(PopupGardenQuestMap, EventScreen, postQuests, crowd, playerAvatar, rivalSample,
+    FIELDS_EXTENDING(PopupGardenQuestMap, GardenMapPopup, postQuests, crowd, playerAvatar, rivalSample,
                      splashSample, levelPass, playerPass, celebration, jumpHeight, cheerHeight, openWater);
 
     /// The visible contestants, the player first.

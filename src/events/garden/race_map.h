@@ -59,7 +59,7 @@ private:
     Ref<Label> levelRace;
     Ref<Label> des;
 
-    FIELDS_EXTENDING(PopupGardenRaceMap, EventScreen, playerPack, packTemplate, flowers, levelRace, des);
+    FIELDS_EXTENDING(PopupGardenRaceMap, GardenMapPopup, playerPack, packTemplate, flowers, levelRace, des);
 
     std::vector<Ref<UIPackRace>> listPack;
 };

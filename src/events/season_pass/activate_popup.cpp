@@ -47,8 +47,8 @@ private:
     Ref<Label> fakePriceText;
     float discountPercent = 0;
 
-    FIELDS_EXTENDING(PopupActivateSeasonPass, PopupBase, priceText, fakePriceText, discountPercent);
-    HANDLERS_EXTENDING(PopupBase, BuyButtonPress);
+    FIELDS_EXTENDING(PopupActivateSeasonPass, StandardPopup, priceText, fakePriceText, discountPercent);
+    HANDLERS_EXTENDING(StandardPopup, BuyButtonPress);
 };
 
 REGISTER_COMPONENT(PopupActivateSeasonPass);

@@ -52,7 +52,7 @@ private:
     Ref<SceneObject> activeMark;
 
     FIELDS_EXTENDING(UIPopupSeasonPass, TrackPopup, packObj, currentPackText, activateButton, activeMark);
-    HANDLERS_EXTENDING(PopupBase, PressButtonActivate);
+    HANDLERS_EXTENDING(TrackPopup, PressButtonActivate);
 
     std::vector<Ref<UISeasonPassPack>> seasonPacks;
     /// The item count and the pass state on the screen. They lag behind the player data during an animation.

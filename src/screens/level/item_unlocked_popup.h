@@ -28,8 +28,8 @@ private:
     std::array<Sprite, 3> icons;
     std::array<std::string, 3> descriptionKeys;
 
-    FIELDS_EXTENDING(PopupItemUnlocked, PopupBase, icon, description, icons, descriptionKeys);
-    HANDLERS_EXTENDING(PopupBase, ClaimButtonPressed);
+    FIELDS_EXTENDING(PopupItemUnlocked, StandardPopup, icon, description, icons, descriptionKeys);
+    HANDLERS_EXTENDING(StandardPopup, ClaimButtonPressed);
 
     std::function<void()> TmpCloseEvent;
 };

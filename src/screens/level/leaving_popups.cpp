@@ -17,7 +17,7 @@ protected:
 
     void TryNewGame() { ServiceUtility::OpenUrl(BuildSettings::Instance().promotedGameUrl); }
 
-    HANDLERS_EXTENDING(PopupBase, TryNewGame);
+    HANDLERS_EXTENDING(StandardPopup, TryNewGame);
 };
 
 /// Opened by the back key on the home screen.

@@ -20,8 +20,8 @@ private:
 
     Ref<Label> staminaCountText;
 
-    FIELDS_EXTENDING(PopupFullStamina, PopupBase, staminaCountText);
-    HANDLERS_EXTENDING(PopupBase, GetMoreChallenges);
+    FIELDS_EXTENDING(PopupFullStamina, StandardPopup, staminaCountText);
+    HANDLERS_EXTENDING(StandardPopup, GetMoreChallenges);
 };
 
 /// For a player who cannot afford an item: play a level, or first watch an ad for coins or gems.
@@ -39,8 +39,8 @@ private:
     Ref<Label> adCoinsText;
     Ref<Label> adGemsText;
 
-    FIELDS_EXTENDING(PopupRequireChallenge, PopupBase, lvText, adCoinsText, adGemsText);
-    HANDLERS_EXTENDING(PopupBase, GetMoreChallenges, GetAds100Coin, GetAds2Gem);
+    FIELDS_EXTENDING(PopupRequireChallenge, StandardPopup, lvText, adCoinsText, adGemsText);
+    HANDLERS_EXTENDING(StandardPopup, GetMoreChallenges, GetAds100Coin, GetAds2Gem);
 };
 
 } // namespace plum

@@ -69,7 +69,7 @@ private:
 
     Ref<CanvasGroup> bonusCoinCanvasGroup;
     Ref<Label> bonusCoinText;
-    /// On which both bonuses lie. It leaves with the coins.
+    /// Lies under both bonuses, and leaves with the coins.
     Ref<CanvasGroup> bonusPlate;
     Ref<SceneObject> currentCoin;
     Ref<Label> currentCoinText;
@@ -101,7 +101,7 @@ private:
 
     Phase phase = Phase::Entering;
     bool canWatchAd = true;
-    /// Of the ad, for coins and gems.
+    /// What the ad makes of the coins and gems: 2 doubles them.
     int adMultiplier = 1;
 };
 

@@ -43,8 +43,8 @@ private:
 
     std::vector<Ref<JewelUnlockView>> jewelUnlockViews;
 
-    FIELDS_EXTENDING(PopupSelectJewel, PopupBase, jewelUnlockViews);
-    HANDLERS_EXTENDING(PopupBase, OnPackSelected, SelectButtonPress);
+    FIELDS_EXTENDING(PopupSelectJewel, StandardPopup, jewelUnlockViews);
+    HANDLERS_EXTENDING(StandardPopup, OnPackSelected, SelectButtonPress);
 
     /// The skin that the level was built with.
     std::string currentSelectedId;

@@ -43,8 +43,8 @@ class PopupLikeFb : public StandardPopup {
     Ref<Label> rewardText;
     Ref<SocialPage> page;
 
-    FIELDS_EXTENDING(PopupLikeFb, PopupBase, reward, rewardText, page);
-    HANDLERS_EXTENDING(PopupBase, LikeButtonPress);
+    FIELDS_EXTENDING(PopupLikeFb, StandardPopup, reward, rewardText, page);
+    HANDLERS_EXTENDING(StandardPopup, LikeButtonPress);
 
     bool isLiked = false;
 };

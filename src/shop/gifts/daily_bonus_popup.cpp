@@ -138,8 +138,8 @@ class PopupDailyBonus : public StandardPopup {
     Ref<SceneObject> waiting;
     Ref<Countdown> nextRewardTime;
 
-    FIELDS_EXTENDING(PopupDailyBonus, PopupBase, packTransform, claimButtons, waiting, nextRewardTime);
-    HANDLERS_EXTENDING(PopupBase, ClaimButtonPressed, X2BonusPressed);
+    FIELDS_EXTENDING(PopupDailyBonus, StandardPopup, packTransform, claimButtons, waiting, nextRewardTime);
+    HANDLERS_EXTENDING(StandardPopup, ClaimButtonPressed, X2BonusPressed);
 };
 
 REGISTER_COMPONENT(UIDailyBonusPack);

@@ -141,8 +141,8 @@ class PopupFreeGemAds : public StandardPopup {
     Ref<SceneObject> gemPacks;
     Ref<Countdown> countdown;
 
-    FIELDS_EXTENDING(PopupFreeGemAds, PopupBase, gemPacks, countdown);
-    HANDLERS_EXTENDING(PopupBase, WatchAds);
+    FIELDS_EXTENDING(PopupFreeGemAds, StandardPopup, gemPacks, countdown);
+    HANDLERS_EXTENDING(StandardPopup, WatchAds);
 };
 
 REGISTER_COMPONENT(UIFreeGemAdReward);

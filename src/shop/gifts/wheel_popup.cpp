@@ -189,9 +189,9 @@ private:
     Ref<Label> gemCostText;
     float _Friction = 3;
 
-    FIELDS_EXTENDING(PopupSpin, PopupBase, spinCircle, sectorSample, pointer, totalSpinTicket, spinBtn,
+    FIELDS_EXTENDING(PopupSpin, StandardPopup, spinCircle, sectorSample, pointer, totalSpinTicket, spinBtn,
                      cooldownPopup, countdown, spinAdsButton, gemCostText, _Friction);
-    HANDLERS_EXTENDING(PopupBase, StartSpin, ButtonSpinGem, ButtonSpinAds);
+    HANDLERS_EXTENDING(StandardPopup, StartSpin, ButtonSpinGem, ButtonSpinAds);
 
     /// Set while the wheel turns, and paid already. All buttons are disabled during that time.
     std::optional<Reward> prize;

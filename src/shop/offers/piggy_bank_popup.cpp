@@ -68,9 +68,9 @@ class PopupPiggyBank : public StandardPopup {
     /// Its handle marks the threshold on the bar.
     Ref<Slider> threshold;
 
-    FIELDS_EXTENDING(PopupPiggyBank, PopupBase, fullState, normalState, normalText, priceText, countdown,
+    FIELDS_EXTENDING(PopupPiggyBank, StandardPopup, fullState, normalState, normalText, priceText, countdown,
                      gemText, minGemText, maxGemText, progress, threshold);
-    HANDLERS_EXTENDING(PopupBase, PressPlayButton, PressBuyButton, BuyButtonPress);
+    HANDLERS_EXTENDING(StandardPopup, PressPlayButton, PressBuyButton, BuyButtonPress);
 
     std::string productId;
     int shownGems = 0;

@@ -110,8 +110,9 @@ private:
     Ref<Label> removeAds1dContent;
     Ref<SceneObject> btn3Ads;
 
-    FIELDS_EXTENDING(PopupRemoveAds, PopupBase, countdown, priceText, buyButton, removeAds1dContent, btn3Ads);
-    HANDLERS_EXTENDING(PopupBase, PressAdsButton, PressBuyButton);
+    FIELDS_EXTENDING(PopupRemoveAds, StandardPopup, countdown, priceText, buyButton, removeAds1dContent,
+                     btn3Ads);
+    HANDLERS_EXTENDING(StandardPopup, PressAdsButton, PressBuyButton);
 };
 
 REGISTER_COMPONENT(Flower);

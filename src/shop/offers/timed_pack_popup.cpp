@@ -53,9 +53,9 @@ class TimedPackPopup : public StandardPopup {
     /// Optional.
     Ref<Countdown> countdown;
 
-    FIELDS_EXTENDING(TimedPackPopup, PopupBase, pack, priceText, fakePriceText, discountText, noAdsLine,
+    FIELDS_EXTENDING(TimedPackPopup, StandardPopup, pack, priceText, fakePriceText, discountText, noAdsLine,
                      rewardSample, countdown);
-    HANDLERS_EXTENDING(PopupBase, BuyButtonPress);
+    HANDLERS_EXTENDING(StandardPopup, BuyButtonPress);
 };
 
 REGISTER_COMPONENT(TimedPackPopup);

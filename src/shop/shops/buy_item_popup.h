@@ -30,9 +30,9 @@ private:
     std::map<CashItem, std::string> nameKeys;
     std::vector<Ref<Image>> icons;
 
-    FIELDS_EXTENDING(PopupBuyItem, PopupBase, priceItem, nameItem, gemOfferAmount, adOfferAmount, nameKeys,
-                     icons);
-    HANDLERS_EXTENDING(PopupBase, OnBuyByGem, OnClickFreeAds);
+    FIELDS_EXTENDING(PopupBuyItem, LevelShopPopup, priceItem, nameItem, gemOfferAmount, adOfferAmount,
+                     nameKeys, icons);
+    HANDLERS_EXTENDING(LevelShopPopup, OnBuyByGem, OnClickFreeAds);
 
     CashItem itemkind = CashItem::Hammer;
 };

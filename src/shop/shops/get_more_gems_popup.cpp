@@ -68,7 +68,7 @@ private:
     Ref<SceneObject> gemImage;
     Ref<CollectParticles> collectParticles;
 
-    FIELDS_EXTENDING(PopupGetMoreGems, PopupBase, gemCountText, gemImage, collectParticles);
+    FIELDS_EXTENDING(PopupGetMoreGems, StandardPopup, gemCountText, gemImage, collectParticles);
 };
 
 REGISTER_COMPONENT(PopupGetMoreGems);

@@ -29,7 +29,7 @@ class PopupMiniShop : public LevelShopPopup {
     Ref<BundlePack> gemPack;
     Ref<Label> gemPriceText;
 
-    FIELDS_EXTENDING(PopupMiniShop, PopupBase, adPack, gemPack, gemPriceText);
+    FIELDS_EXTENDING(PopupMiniShop, LevelShopPopup, adPack, gemPack, gemPriceText);
 };
 
 REGISTER_COMPONENT(PopupMiniShop);

@@ -33,9 +33,9 @@ private:
     Ref<SceneObject> gem;
     Ref<Label> gemCountText;
 
-    FIELDS_EXTENDING(PopupPurchaseBooster, PopupBase, titleText, descText, costText, amountText, boosterImage,
-                     gem, gemCountText);
-    HANDLERS_EXTENDING(PopupBase, BuyButtonPressed);
+    FIELDS_EXTENDING(PopupPurchaseBooster, StandardPopup, titleText, descText, costText, amountText,
+                     boosterImage, gem, gemCountText);
+    HANDLERS_EXTENDING(StandardPopup, BuyButtonPressed);
 
     UIEdgeSnapPosition gemSnapPos;
     int rewardCount = 0;

@@ -50,7 +50,7 @@ protected:
     float fadeInDuration = 0.5f;
     float openDelayInterval = 0.1f;
 
-    FIELDS_EXTENDING(BundleStorePopup, PopupBase, position, counters, scaleUpCurve, scaleUpDuration,
+    FIELDS_EXTENDING(BundleStorePopup, StandardPopup, position, counters, scaleUpCurve, scaleUpDuration,
                      fadeInDuration, openDelayInterval);
 
 private:
