@@ -6,7 +6,9 @@ from pathlib import Path
 
 ROOT = Path(__file__).resolve().parents[2]
 RECORD = re.compile(r"^struct (\w+)[^;{]*\{\n(.*?)^\};", re.MULTILINE | re.DOTALL)
-MEMBER = re.compile(r"^    (?! |static |using |friend )[\w:<>, ]+ (\w+)(?: = .+|\{.*\})?;$", re.MULTILINE)
+MEMBER = re.compile(
+    r"^    (?! |static |using |friend )[\w:<>, ]+ (\w+)(?: = .+|\{.*\})?;(?: *//.*)?$", re.MULTILINE
+)
 FIELDS = re.compile(r"^    FIELDS(?:_EXTENDING)?\(\w+,([^;]+)\);", re.MULTILINE)
 
 # Rebuilt after loading, or part of a preview.
