@@ -12,6 +12,7 @@
 #include "core/platform/device_quality.h"
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
+#include "core/util/service_utility.h"
 #include "engine/base/lists.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
@@ -106,6 +107,9 @@ void AdvertisementManager::InitAdManagers(AdNetwork network) {
 
     if (settings.bannerAd) {
         banner->Init(startUp->ItemsOf(AdFormat::BANNER), network, atBottom);
+        if (bannerWanted) {
+            ShowBannerAd(LoadSceneUtility::CurrentSceneName());
+        }
     }
     interstitial->Init(startUp->ItemsOf(AdFormat::INTERSTITIAL), network);
     rewarded->Init(startUp->ItemsOf(AdFormat::REWARDED), network);
@@ -224,6 +228,7 @@ bool AdvertisementManager::ShouldShowInterAdOnWin() const {
 }
 
 void AdvertisementManager::ShowBannerAd(const std::string& /*adWhere*/) {
+    bannerWanted = true;
     if (MayShow(AdFormat::BANNER)) {
         Announce("Show Banner Ad", "Load banner ad");
         banner->Show();
@@ -231,6 +236,7 @@ void AdvertisementManager::ShowBannerAd(const std::string& /*adWhere*/) {
 }
 
 void AdvertisementManager::HideBannerAd() {
+    bannerWanted = false;
     TakeAway(*banner, "Banner", "banner");
 }
 
@@ -262,7 +268,8 @@ void AdvertisementManager::HideMrecAd() {
 }
 
 float AdvertisementManager::HeightOfBanner() const {
-    return MayShow(AdFormat::BANNER) ? AdViewSize(AdFormat::BANNER).y / ScreenHeightInUnits() : 0;
+    const bool comes = IsBannerAvailable() || ServiceUtility::InternetAvailable();
+    return comes && MayShow(AdFormat::BANNER) ? AdViewSize(AdFormat::BANNER).y / ScreenHeightInUnits() : 0;
 }
 
 Vec2 AdvertisementManager::EdgesOfMrecOverBanner() {

@@ -83,7 +83,7 @@ public:
 
     // How much the ads cover on this phone, as shares of the screen's height.
 
-    /// 0 while no banner may show.
+    /// 0 while no banner may show, or none can come because there is no network.
     float HeightOfBanner() const;
     /// How high the lower and the upper edge of the rectangle lie when it stands over the banner.
     static Vec2 EdgesOfMrecOverBanner();
@@ -137,6 +137,8 @@ private:
     /// Full-screen ads that were requested and have not ended. No app-open ad is shown while there are any.
     int openRequests = 0;
     bool returnExpected = false;
+    /// Asked for, perhaps before its network was ready.
+    bool bannerWanted = false;
 };
 
 inline AdvertisementManager& Ads() {

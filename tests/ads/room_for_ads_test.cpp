@@ -82,11 +82,11 @@ TEST_F(HomeRowTest, StandsOnTheBannerOrElseOnTheEdgeOfTheScreen) {
             fmt::format(R"({{"remoteValues": {{"appShowAds": true, "bannerAd": {}}}}})", hasBanner));
         StartAsReturningPlayer([](PlayerData& player) {
             MakeVeteran(player);
+            player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
             Furnish(player, 1, 3);
         });
-        CloseGreetings();
-        Ads().ShowBannerAd("home");
         StepSeconds(1);
+        ASSERT_EQ(TopPopupType(), None) << "closing it would bring the banner";
 
         const auto placeOf = [this](std::string_view name) {
             return ScreenRectOf(*driver.Find(name)->GetComponent<TouchArea>());

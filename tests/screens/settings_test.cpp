@@ -9,6 +9,7 @@
 #include "screens/popups_test.h"
 #include "screens/settings/cheat_panel.h"
 #include "screens/settings/support_mail.h"
+#include "tools/staging/staging.h"
 #include "ui/widgets/avatars.h"
 
 namespace plum {
@@ -81,8 +82,10 @@ TEST_F(SettingsTest, TheAdBannerIsHiddenWhileTheSettingsAreOpen) {
     StartInScene(LoadSceneUtility::HomeDesignSceneName, [](PlayerData& player) {
         player.match3Data.level = 12;
         player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
+        Furnish(player, 1, 3);
     });
     ASSERT_TRUE(StepUntil([this] { return driver.IsVisible("AdBanner"); }));
+    StepSeconds(0.5f);
 
     Open(PopupType::PopupSetting);
     EXPECT_FALSE(driver.IsVisible("AdBanner"));

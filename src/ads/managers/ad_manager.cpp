@@ -85,12 +85,11 @@ BaseAdAdapter* BaseAdManager::HandOver(const AdNetworkItem& item) {
 }
 
 void BaseAdManager::OnAdLoaded() {
-    // Showing clears hideOnLoaded, so an ad that shows itself is not hidden again.
-    if (showOnLoaded) {
-        Guarded(log.name, [this] { Show(); });
-    }
+    // One that was hidden while it loaded stays hidden.
     if (hideOnLoaded) {
         Guarded(log.name, [this] { Hide(); });
+    } else if (showOnLoaded) {
+        Guarded(log.name, [this] { Show(); });
     }
     Invoke(callbacks.onAdLoaded);
 }

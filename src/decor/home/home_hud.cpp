@@ -4,6 +4,7 @@
 #include "core/events.h"
 #include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
+#include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
 #include "core/tables/progression.h"
 #include "core/text/localization.h"
@@ -18,6 +19,7 @@
 #include "events/season_pass/season_pass.h"
 #include "services/device.h"
 #include "shop/offers/timed_packs.h"
+#include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/social_page.h"
 
@@ -35,11 +37,29 @@ void DirectUIView::OnLoaded() {
     std::ranges::for_each(slides, prepare);
 
     CustomLocalization::UpdateLanguageEvent().Add(this, [this](LanguageType) { CheckButtonStatus(); });
+    // Some products take the banner away.
+    ProductDelivered().Add(this, [this](const std::string&) { CheckButtonStatus(); });
 }
 
 void DirectUIView::OnStart() {
     CheckButtonStatus();
     StartRoutine(WatchEventButtons());
+
+    // The loading screen brings the banner, but a returning player's first home screen comes without it.
+    if (!LoadSceneUtility::IsChanging()) {
+        Ads().ShowBannerAd(LoadSceneUtility::HomeDesignSceneName);
+    }
+}
+
+void DirectUIView::OnLateUpdate() {
+    // After a start without a network the banner comes late.
+    if (Ads().IsBannerAdShowing()) {
+        PlaceBottomRow();
+    }
+}
+
+void DirectUIView::PlaceBottomRow() {
+    bottomRow->position.y = Ads().HeightOfBanner() * Owner()->RectSize().y;
 }
 
 void DirectUIView::Show() {
@@ -64,7 +84,7 @@ void DirectUIView::CheckButtonStatus() {
     const int level = player.match3Data.level;
     levelText->SetText(Localize("home_level", level));
 
-    bottomRow->position.y = Ads().HeightOfBanner() * Owner()->RectSize().y;
+    PlaceBottomRow();
 
     roomsInvitation->SetEnabled(DecorProgressUtility::IsNextRoomWaiting());
 

@@ -40,6 +40,8 @@ private:
 
     void OnLoaded() override;
     void OnStart() override;
+    void OnLateUpdate() override;
+    void PlaceBottomRow();
 
     /// An event, or the pause after it, may end while the player is at home.
     Routine WatchEventButtons();
