@@ -63,6 +63,8 @@ void Game::Tick() {
     world->RunUpdates(nullptr);
     routines->ResumeDue();
     tweens->Advance(clock);
+    // What an update or a routine has just made is drawn in this frame, and its start fills it in.
+    world->RunStarts(nullptr);
     world->RunLateUpdates(nullptr);
     routines->ResumeEndOfFrame();
     world->DestroyDoomed();

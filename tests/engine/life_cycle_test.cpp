@@ -91,6 +91,12 @@ TEST_F(LifeCycle, AFrameRunsItsPhasesInOrder) {
     EXPECT_THROW(ref->IsEnabled(), std::logic_error);
 }
 
+TEST_F(LifeCycle, WhatARoutineMakesIsStartedBeforeItIsDrawn) {
+    SceneObject::Create("maker")->AddComponent<Witness>()->After(0, [] { AddWitness("new"); });
+    Step(2);
+    EXPECT_THAT(Diary::Take(), testing::HasSubstr("new.create new.show new.start "));
+}
+
 TEST_F(LifeCycle, AnInactiveObjectIsCreatedAndStartedOnlyWhenFirstShown) {
     SceneObject* parent = InstantiateNode(*Json::Parse(R"({"name": "a", "active": false, "Witness": {},
         "children": [{"name": "b", "Witness": {}}, {"name": "c", "active": false, "Witness": {}}]})"));
