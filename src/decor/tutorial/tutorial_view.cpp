@@ -6,6 +6,8 @@
 #include "engine/input/event_trigger.h"
 #include "engine/ui/button.h"
 
+#include <cmath>
+
 namespace plum {
 
 REGISTER_COMPONENT(Decor::TutorialView);
@@ -17,6 +19,8 @@ namespace {
 constexpr float kHoleRadius = 48;
 /// The trigger is a little larger than the hole, so that a tap on the edge counts.
 constexpr float kTriggerMargin = 60;
+/// How far targets float and breathe at rest. Her text must not.
+constexpr float kIdleMotion = 24;
 
 } // namespace
 
@@ -81,7 +85,10 @@ void TutorialView::HighlightTarget() {
 void TutorialView::PlaceCharacter() {
     const Hole& hole = panelRenderer->holes.front();
     const float distance = characterDistance + hole.size.y / 2;
-    character->position.y = hole.center.y > 0 ? hole.center.y - distance : hole.center.y + distance;
+    const float place = hole.center.y > 0 ? hole.center.y - distance : hole.center.y + distance;
+    if (std::abs(place - character->position.y) > kIdleMotion) {
+        character->position.y = place;
+    }
 }
 
 void TutorialView::SetText(const std::string& key) {
