@@ -1,24 +1,20 @@
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "events/quests/daily_quests.h"
-#include "ui/popup/popup_base.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
 
 /// The daily quests' home button. It shows a badge while a quest can be claimed.
 class DailyQuestButton : public Component {
-    void OnCreate() override { UpdateBadge(); }
-
-    void UpdateBadge() {
+    /// Half of the quests can be completed at home.
+    void OnUpdate() override {
         noticeObject->SetActive(QuestUtility::AnyClaimable(PlayerData::Current().questData));
     }
 
     void ButtonPress() {
         AudioManager::Play_SFX(AudioClipId::PopupOpen);
-        if (PopupBase* popup = OpenPopup(PopupType::PopupDailyQuest)) {
-            popup->PreAnimateHideEvent = WhileAlive(this, [this] { UpdateBadge(); });
-        }
+        OpenPopup(PopupType::PopupDailyQuest);
     }
 
     Ref<SceneObject> noticeObject;

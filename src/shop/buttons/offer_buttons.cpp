@@ -45,15 +45,12 @@ class TimedPackButton : public Component {
 
 /// Shows a badge while the player has a wheel ticket.
 class SpinButton : public Component {
-    void OnStart() override { UpdateBadge(); }
-
-    void UpdateBadge() { warningObject->SetActive(SpinUtility::Available()); }
+    /// A ticket may be won at home, and a new day brings one.
+    void OnUpdate() override { warningObject->SetActive(SpinUtility::Available()); }
 
     void ButtonPressed() {
         AudioManager::Play_SFX(AudioClipId::PopupOpen);
-        if (PopupBase* popup = OpenPopup(PopupType::PopupSpin)) {
-            popup->PreAnimateHideEvent = WhileAlive(this, [this] { UpdateBadge(); });
-        }
+        OpenPopup(PopupType::PopupSpin);
     }
 
     Ref<SceneObject> warningObject;
