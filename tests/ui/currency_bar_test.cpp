@@ -81,6 +81,16 @@ TEST_F(CurrencyBar, CatchesUpAfterAPause) {
     EXPECT_EQ(driver.TextOf("Lives/Amount"), "");
 }
 
+TEST_F(CurrencyBar, ItsClockIsRightAfterAnAd) {
+    SetLives(3, 600);
+    {
+        const GameHold ad;
+        StepSeconds(30);
+    }
+    StepSeconds(1);
+    EXPECT_THAT(driver.TextOf("Lives/Amount"), testing::StartsWith("09:2"));
+}
+
 TEST_F(CurrencyBar, UnlimitedLivesReplaceTheCount) {
     lives.AddInfinity(2 * kSecondsPerHour);
     SetLives(2);

@@ -140,8 +140,11 @@ Stamina& CurrencyUIView::Lives() const {
 
 Routine CurrencyUIView::TickEverySecond() {
     while (true) {
+        const DateTime lastTick = DateTimeUtility::GetUtcNow();
         co_await Seconds(1);
-        StaminaSchedule();
+        // An ad holds the game, but not the lives.
+        const bool wasHeld = (DateTimeUtility::GetUtcNow() - lastTick).TotalSeconds() > 2;
+        wasHeld ? UpdateStamina() : StaminaSchedule();
     }
 }
 
