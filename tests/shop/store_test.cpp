@@ -4,6 +4,7 @@
 #include "core/text/localization.h"
 #include "engine/base/files.h"
 #include "engine/data/resources.h"
+#include "engine/ui/button.h"
 #include "services/local/local_store.h"
 #include "shop/shop_test.h"
 #include "shop/store/selling.h"
@@ -158,8 +159,12 @@ TEST_F(StoreTest, AnEmptyPriceListIsAskedForAgainAndOrdersOnlyOnce) {
     const auto store = std::make_shared<LateList>();
     replaceServices = [&] { Provide<AppStore>(store); };
     StartGame();
+    StepSeconds(3);
+    Open(PopupType::PopupCoinStore);
+    EXPECT_FALSE(driver.Find("Gems1/Buy")->GetComponent<Button>()->IsInteractable());
     StepSeconds(30);
 
+    EXPECT_TRUE(driver.Find("Gems1/Buy")->GetComponent<Button>()->IsInteractable());
     EXPECT_EQ(store->listsAsked, 4);
     EXPECT_EQ(store->ordersAsked, 1);
     EXPECT_EQ(IAPManager::Instance().UnclaimedOrders().size(), 1u);

@@ -28,7 +28,12 @@ void BundlePack::Fill() {
 }
 
 void BundlePack::DisableUnlessSold() {
-    buyButton->SetInteractable(productId.empty() || IAPManager::Instance().GetProduct(productId));
+    IAPManager& store = IAPManager::Instance();
+    const bool isSold = productId.empty() || store.GetProduct(productId);
+    buyButton->SetInteractable(isSold);
+    if (!isSold) {
+        store.productsArrived.Add(this, &BundlePack::DisableUnlessSold);
+    }
 }
 
 void BundlePack::PressBuyButton() {

@@ -202,6 +202,11 @@ void ShowPrice(const std::string& productId, Label* price, Label* before, float 
     if (before && textBefore != text) {
         before->SetText(textBefore);
     }
+
+    // An offer may greet the player before the store has answered.
+    if (IAPManager& store = IAPManager::Instance(); !store.GetProduct(productId)) {
+        store.productsArrived.Add(price, [=] { ShowPrice(productId, price, before, discountPercent); });
+    }
 }
 
 bool OfferForAd(AdOffer offer) {

@@ -93,6 +93,7 @@ void IAPManager::OnProductsFetched() {
     };
     if (std::ranges::any_of(Asset<ProductTable>().products, isKnown)) {
         StartRoutine(FetchPurchases());
+        productsArrived.Raise();
     } else {
         // Without a network the list comes empty.
         After(kSecondsBetweenAttempts, [this] { FetchProducts(); });

@@ -40,6 +40,9 @@ public:
 
     void RestorePurchases();
 
+    /// The store's products and prices are known from now on.
+    Event<> productsArrived;
+
 private:
     struct Request {
         SuccessCallback successEvent;
