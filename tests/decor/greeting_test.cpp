@@ -97,6 +97,15 @@ TEST_F(Greeting, TheButtonsShowTheEventsThatBeganWhileTheGameWasAway) {
     Step();
     EXPECT_EQ(progress->Value(), 0);
     EXPECT_EQ(driver.TextOf("season_pass_button/CaptionText"), "6d:23h");
+
+    OpenPopup(PopupSetting);
+    StepSeconds(1);
+    driver.Pause();
+    driver.MoveClock(8 * kSecondsPerDay);
+    driver.Resume();
+    driver.Press("PopupSetting/Close");
+    StepSeconds(1);
+    EXPECT_EQ(driver.TextOf("season_pass_button/CaptionText"), "6d:23h") << "behind a popup";
 }
 
 TEST_F(Greeting, TheTicketsOfASeasonThatIsOverAreNotCelebrated) {

@@ -6,7 +6,6 @@
 #include "engine/graphics/label.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
-#include "events/season_pass/season_pass_button.h"
 #include "events/track/prize_button.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/countdown.h"
@@ -71,13 +70,6 @@ void UIPopupSeasonPass::AddRows() {
 void UIPopupSeasonPass::Show() {
     SeasonPassUtility::SetTimeResetPack();
     TrackPopup::Show();
-}
-
-void UIPopupSeasonPass::Close(bool forceDestroying) {
-    if (SeasonPassButton* button = FindComponent<SeasonPassButton>()) {
-        button->Refresh();
-    }
-    TrackPopup::Close(forceDestroying);
 }
 
 Routine UIPopupSeasonPass::PlayOpening() {

@@ -27,7 +27,6 @@ public:
 class UIPopupSeasonPass : public TrackPopup {
 public:
     void Show() override;
-    void Close(bool forceDestroying) override;
 
     /// After the purchase: a ticket flies to the paid column and unlocks it.
     void ShowItemActivate();
