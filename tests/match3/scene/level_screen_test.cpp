@@ -42,6 +42,16 @@ TEST_F(LevelScreenTest, AGoalCountsDownWhenItsPiecesLand) {
     EXPECT_EQ(driver.TextOf("Moves"), "19");
 }
 
+TEST_F(LevelScreenTest, ACagedPieceThatAColourBombChangesKeepsItsSize) {
+    Start({.layout = "put rf 7,0\nbottle 5,0 6"});
+    Drag(8, 0, 7, 0);
+    StepSeconds(2);
+    Settle();
+    StepSeconds(2);
+    ASSERT_TRUE(Cell(5, 0)->Holds(ItemType::Butterfly));
+    EXPECT_EQ(Cell(5, 0)->Piece()->Owner()->scale, Vec2(1));
+}
+
 TEST_F(LevelScreenTest, ASteleShakesAndThenFlies) {
     Start({});
     const RoutineHandle flight = Screen().StartRoutine(

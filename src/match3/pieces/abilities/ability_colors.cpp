@@ -131,7 +131,6 @@ Routine AbilityManager::Co_Ability_RainBowChangeItem(SwappedPair pair, Board* bo
 
     float delay = 0;
     for (const Ref<Item>& piece : changed) {
-        KillTweens(piece->Owner());
         PlainHit(piece->m_Board, delay);
         delay += Item::SerialBrustDelay;
     }
