@@ -16,6 +16,7 @@ namespace {
 
 using enum PopupType;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::SizeIs;
 
@@ -37,6 +38,7 @@ TEST_F(WinTest, AWinPaysOnceAndLeadsIntoTheNextLevel) {
     WinLevel();
     EXPECT_THAT(finishes, ElementsAre(Finish{true, 2}));
     EXPECT_EQ(Player().match3Data.level, kLevel + 1);
+    EXPECT_THAT(Sent("analytics", "level_tracking").back().Dump(), HasSubstr(R"("tracking_turn_play":"1")"));
 
     StepSeconds(2);
     TapOutside();

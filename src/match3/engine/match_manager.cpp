@@ -222,13 +222,12 @@ void MatchManager::GameClear() {
     }
 
     GameManager& root = *Level().root;
-    PlayerData& player = PlayerData::Current();
     StopLevelMusic();
     // Reports `m_StageIndex`, because the level number in the player's save has already been raised.
     Guarded("win report", [&] {
         AppEventTracker::LogEventLevelStatus(m_StageIndex, Analytics::LevelType::_end,
                                              Analytics::LevelStatus::_win, Analytics::LevelButton::NONE, -1,
-                                             player.match3Data.turnPlay, m_CSD->LimitMove(), root.startTime);
+                                             attempt.turn, m_CSD->LimitMove(), root.startTime);
     });
     TheFlow().CalTimePlay(false);
 

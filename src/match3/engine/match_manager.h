@@ -187,6 +187,8 @@ private:
 
     /// The state of one attempt at a level. It is reset when the level starts.
     struct Attempt {
+        /// Which try of this level it is. A win sets the player's own count back before it is reported.
+        int turn = 0;
         bool bannerHidden = false;
         bool boardFilled = false;
         bool matchingDue = false;

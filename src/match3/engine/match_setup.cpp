@@ -239,7 +239,7 @@ void MatchManager::LogLevelStart() {
     root.useItem = -1;
 
     PlayerMatch3Data& player = PlayerData::Current().match3Data;
-    ++player.turnPlay;
+    attempt.turn = ++player.turnPlay;
     AppEventTracker::LogEventLevelStatus(player.level, Analytics::LevelType::_start,
                                          Analytics::LevelStatus::NONE, Analytics::LevelButton::NONE, -1,
                                          player.turnPlay, 0, root.startTime);
