@@ -6,6 +6,7 @@
 #include "engine/graphics/camera.h"
 #include "flow/flow_test.h"
 #include "match3/engine/match_manager.h"
+#include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -49,6 +50,15 @@ TEST_F(LevelStartTest, AtHomeThePopupClosesForFreeAndPlayStartsWithTheLevelsOwnM
     WaitForBoard();
     EXPECT_EQ(MovesLeft(), 3);
     EXPECT_EQ(AudioManager::Instance().MusicSource().volume, 0);
+}
+
+TEST_F(LevelStartTest, ARewardThatOpensOnTheWayIntoALevelCanBeCollectedThere) {
+    EnterLevel(kWinnable);
+    Open(PopupGameStart);
+    driver.Press("ButtonPlay");
+    ShowRewards({{RewardType::CurrencyGem, 5}});
+    WaitForPopup(PopupGameMessageStart);
+    WaitForPopup(PopupReward);
 }
 
 TEST_F(LevelStartTest, BoostersAndTheAdButtonUnlockAtTheirLevels) {

@@ -1,6 +1,7 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/graphics/camera.h"
+#include "engine/graphics/canvas_group.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/render_target.h"
 #include "engine/ui/button.h"
@@ -320,6 +321,7 @@ TEST_F(PopupStack, TheLoadingScreenClosesOverThePopupsAndALateOneStays) {
     top->Dismiss();
     StepSeconds(0.7f);
     EXPECT_TRUE(driver.IsVisible(EnumName(kB)));
+    EXPECT_FALSE(top->Owner()->GetComponent<CanvasGroup>()->interactable) << "an ad's late reward leads on";
     EXPECT_GT(Darkness(), 0);
 
     const PopupBase* late = OpenPopup(kC, CurrentPopupBehaviour::KeepShowing);

@@ -15,11 +15,14 @@
 #include "events/players/cloud_services.h"
 #include "events/players/player_services.h"
 #include "match3/engine/cells/board.h"
+#include "match3/engine/match_manager.h"
+#include "match3/engine/mission_manager.h"
 #include "match3/pieces/items/item.h"
 #include "screens/level/level_banners.h"
 #include "screens/level/level_passage.h"
 #include "screens/level/win_popup.h"
 #include "shop/offers/piggy_bank.h"
+#include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -92,7 +95,12 @@ void PopupLevelFlow::OnCreate() {
 }
 
 void PopupLevelFlow::ShowGoalBanner(const std::vector<GoalPicture>& goals, Completion hidden) {
-    auto* banner = Banner(PopupType::PopupGameMessageStart).Open<PopupGameMessageStart>();
+    // The reward of a late payment may have opened on the way here. It comes back after the banner.
+    const bool hidesReward = dynamic_cast<PopupReward*>(PopupSystem::Instance().TopPopup());
+    auto* banner = Banner(PopupType::PopupGameMessageStart)
+                       .SetCurrentPopupBehaviour(hidesReward ? CurrentPopupBehaviour::HideTemporary
+                                                             : CurrentPopupBehaviour::Close)
+                       .Open<PopupGameMessageStart>();
     if (!banner) {
         hidden();
         return;
@@ -141,6 +149,20 @@ void PopupLevelFlow::ShowOutOfMoves() {
     if (!abandoned) {
         AudioManager::Play_SFX(AudioClipId::GameFail);
         OpenPopup(PopupType::PopupOutofMoves);
+        StartRoutine(CloseOnceLevelGoesOn());
+    }
+}
+
+// An ad may pay moves late, behind the offer of moves or the question that follows it. Their ways out cost a
+// life.
+Routine PopupLevelFlow::CloseOnceLevelGoesOn() {
+    co_await Until([] {
+        const PopupBase* top = PopupSystem::Instance().TopPopup();
+        return MatchManager::Instance()->m_MatchState == MatchState::Playing &&
+               !MissionManager::Instance()->IsLost() && !(top && IsHeld(top));
+    });
+    for (const PopupType type : {PopupType::PopupOutofMoves, PopupType::PopupGiveup}) {
+        PopupSystem::Instance().Dismiss(PopupSystem::Instance().FindPopup(type));
     }
 }
 

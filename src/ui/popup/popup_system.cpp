@@ -222,6 +222,12 @@ void PopupSystem::CloseAllPopups() {
 
 void PopupSystem::CloseAllPopupsWithScene() {
     isSceneClosing = true;
+    for (const PopupInfo& entry : popupInfoStack) {
+        // A late answer must not lead on from it any more.
+        if (entry.instance) {
+            entry.instance->canvasGroup->interactable = false;
+        }
+    }
     std::ranges::move(std::exchange(popupInfoStack, {}), std::back_inserter(covered));
     PlaceBackBlocker();
 }

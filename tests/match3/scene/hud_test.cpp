@@ -406,5 +406,34 @@ TEST_F(HudTest, NoButtonAnswersBetweenTheLossAndItsPopup) {
     }
 }
 
+TEST_F(HudTest, AnAdThatPaysAfterTheLastMoveTakesTheQuestionsAway) {
+    ChangeServices(R"({"modes": {"admob": "slow", "max": "slow"}, "slowSeconds": 5})");
+    for (const bool givesUp : {false, true}) {
+        Start({.rules = "moves 1\ngoal orange 50\n"});
+        StepSeconds(15);
+
+        driver.Press("MoreMoves");
+        StepSeconds(3.2f);
+        MakeReadyMove();
+        ASSERT_TRUE(StepUntil([] { return IsOpen(PopupType::PopupOutofMoves); }));
+        WatchRewardedAd();
+        if (givesUp) {
+            driver.Press("PopupOutofMoves/Close");
+        }
+        StepSeconds(10);
+        EXPECT_EQ(driver.TextOf("Moves"), "3");
+        EXPECT_FALSE(PopupSystem::Instance().IsShowingPopup()) << "its way out costs a life";
+    }
+}
+
+TEST_F(HudTest, MovesThatComeWhileATimeBombExplodesLeaveNoQuestion) {
+    Start({.rules = "moves 9\ngoal orange 50\nfuse 1\n", .layout = "put ot 0,0"});
+    MakeReadyMove();
+    ASSERT_TRUE(StepUntil([] { return MissionManager::Instance()->IsLost(); }));
+    MissionManager::Instance()->AD_MoveAddCnt(3);
+    StepSeconds(10);
+    EXPECT_FALSE(PopupSystem::Instance().IsShowingPopup());
+}
+
 } // namespace
 } // namespace plum
