@@ -122,7 +122,11 @@ TEST_F(LevelStartTest, ChosenAndUnlimitedBoostersReachTheLevelOnce) {
     Open(PopupGameStart);
     EXPECT_TRUE(driver.IsVisible("99") && driver.IsVisible("500"));
     driver.Press("Booster0");
+    driver.Press("Booster1");
     driver.Press("Booster2");
+    // The card still shows the bomb as unlimited, and not yet the rocket.
+    driver.MoveClock(2 * kSecondsPerHour);
+    Player().match3Data.AddHeadStartBoosterInfinity(HeadStartBoosterType::Rocket, 3600);
     Hammer("ButtonPlay");
 
     WaitForPopup(PopupGameMessageStart);
@@ -132,7 +136,8 @@ TEST_F(LevelStartTest, ChosenAndUnlimitedBoostersReachTheLevelOnce) {
     EXPECT_EQ(Top(), PopupGameMessageStart);
 
     EXPECT_TRUE(StepUntil([] { return MovesLeft() == 13; }));
-    EXPECT_THAT(used, ElementsAre(HeadStartBoosterType::Move, HeadStartBoosterType::Bomb));
+    EXPECT_THAT(used, ElementsAre(HeadStartBoosterType::Move, HeadStartBoosterType::Rocket,
+                                  HeadStartBoosterType::Bomb));
     EXPECT_THAT(Stock(), ElementsAre(1, 2, 2));
     EXPECT_EQ(Lives(), 5);
 }
@@ -216,6 +221,10 @@ TEST_F(LevelStartTest, TheHomeScreensOffersStartTheLevelDirectly) {
     WaitForBoard();
     EXPECT_EQ(Player().gemCount, kGems + 2);
 
+    Player().stamina.AddInfinity(60);
+    Open(PopupFullStamina);
+    EXPECT_FALSE(driver.IsVisible("PopupFullStamina/Count")) << "lives are unlimited";
+    Player().stamina.infinityTime = 0;
     Open(PopupFullStamina);
     EXPECT_EQ(driver.TextOf("PopupFullStamina/Count"), "5");
     Hammer("PopupFullStamina/Play");

@@ -19,6 +19,7 @@
 #include "core/util/service_utility.h"
 #include "decor/game_decor_controller.h"
 #include "decor/tutorial/tutorial_controller.h"
+#include "engine/base/lists.h"
 #include "engine/base/text.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
@@ -72,9 +73,10 @@ bool IsInternetCheckLevel() {
     return period != 0 && Progress().level % period == 0;
 }
 
-void ProcessBoosterCount(const std::vector<HeadStartBoosterType>& boosters) {
+void ProcessBoosterCount(const std::vector<HeadStartBoosterType>& boosters,
+                         const std::vector<HeadStartBoosterType>& free) {
     for (const HeadStartBoosterType type : boosters) {
-        if (!IsUnlimited(type)) {
+        if (!Contains(free, type)) {
             UseUpBooster(type);
         }
         GlobalEventObserver::InvokeUseHeadStartBoosterEvent(type);
@@ -83,12 +85,16 @@ void ProcessBoosterCount(const std::vector<HeadStartBoosterType>& boosters) {
 }
 
 /// The boosters are spent only after the level has received them.
-void ProcessLoadingCompleted(const HeadStart& headStart) {
-    Service<LevelEngine>().HandOver(headStart,
-                                    [boosters = headStart.boosters] { ProcessBoosterCount(boosters); });
+void ProcessLoadingCompleted(const HeadStart& headStart, const std::vector<HeadStartBoosterType>& free) {
+    Service<LevelEngine>().HandOver(
+        headStart, [boosters = headStart.boosters, free] { ProcessBoosterCount(boosters, free); });
 }
 
 } // namespace
+
+bool HeadStartBoosterView::IsUnlimited() const {
+    return infinityObject->IsActiveSelf();
+}
 
 void HeadStartBoosterView::Infinity() {
     ShowOnly(infinityObject);
@@ -330,16 +336,22 @@ std::function<void()> PopupGameStart::Commit(int extraMoves) {
     }
 
     HeadStart headStart{.extraMoves = extraMoves};
+    // Unlimited time may end or begin while the card is open. Neither costs a booster.
+    std::vector<HeadStartBoosterType> free;
     for (size_t index = 0; index < boosterSelected.size(); ++index) {
+        const auto type = static_cast<HeadStartBoosterType>(index);
         if (boosterSelected[index]) {
-            headStart.boosters.push_back(static_cast<HeadStartBoosterType>(index));
+            headStart.boosters.push_back(type);
+        }
+        if (IsUnlimited(type) || headStartBoosterViews[index]->IsUnlimited()) {
+            free.push_back(type);
         }
     }
 
     // Must not capture `this`: the popup is destroyed before the level is loaded.
-    return [headStart] {
+    return [headStart, free] {
         PlayerData::Current().giam_limitmove = MoveReductionOf(Progress().level);
-        LoadLevel([headStart] { ProcessLoadingCompleted(headStart); });
+        LoadLevel([headStart, free] { ProcessLoadingCompleted(headStart, free); });
     };
 }
 

@@ -18,6 +18,8 @@ class HeadStartBoosterView : public Component {
 public:
     bool IsAvailable() const { return available; }
 
+    bool IsUnlimited() const;
+
     void Infinity();
     void Disable();
     /// With a count of 0 it shows the price instead.

@@ -14,7 +14,11 @@ REGISTER_COMPONENT(PopupFullStamina);
 REGISTER_COMPONENT(PopupRequireChallenge);
 
 void PopupFullStamina::UpdateStamina() {
-    staminaCountText->SetNumber(PlayerData::Current().stamina.count);
+    Stamina& lives = PlayerData::Current().stamina;
+    const bool unlimited = lives.GetInfinityRemainingTime() > 0;
+    unlimitedMark->SetActive(unlimited);
+    staminaCountText->Owner()->SetActive(!unlimited);
+    staminaCountText->SetNumber(lives.count);
 }
 
 void PopupFullStamina::GetMoreChallenges() {

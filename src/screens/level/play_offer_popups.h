@@ -19,8 +19,10 @@ private:
     void OnCreate() override { UpdateStamina(); }
 
     Ref<Label> staminaCountText;
+    /// Stands in place of the count.
+    Ref<SceneObject> unlimitedMark;
 
-    FIELDS_EXTENDING(PopupFullStamina, StandardPopup, staminaCountText);
+    FIELDS_EXTENDING(PopupFullStamina, StandardPopup, staminaCountText, unlimitedMark);
     HANDLERS_EXTENDING(StandardPopup, GetMoreChallenges);
 };
 
