@@ -162,6 +162,22 @@ TEST_F(MapFlowTest, OpeningTheShopOrTheRescuePackDoesNotDeclineTheContinueOffer)
     EXPECT_THAT(finishes, IsEmpty());
 }
 
+TEST_F(MapFlowTest, ARescuePackThatIsDeliveredLateStillBringsItsMovesAndShowsItsBoosters) {
+    OpenOneMatchLevel("N2:9", 1);
+    MakeTheMatch();
+    ChangeServices(R"({"modes": {"store": "slow"}, "slowSeconds": 5})");
+    driver.Press("BuyRescuePack");
+    AnswerStore(true);
+    driver.Press("MovesForGems");
+    WaitForPopup(PopupType::PopupReward);
+    StepSeconds(2);
+    driver.Press("PopupReward/Collect");
+
+    EXPECT_TRUE(StepUntil([] { return Level().MoveCount() == 10; }));
+    const Booster* rocket = Hud().boosterPanelView->GetBooster(BoosterType::Lighting);
+    EXPECT_EQ(rocket->buttonNumberObj->GetComponentInChildren<Label>()->Text(), "7");
+}
+
 TEST_F(MapFlowTest, ABoardThatNoShuffleCanSaveIsLostAndSellsNoMoves) {
     OpenOneMatchLevel("N2:9", 20);
     Level().StartProto(MapLevelText{.rows = "N1 N3 N4 N5", .moves = 20, .gid = kStartLevel}.Record());

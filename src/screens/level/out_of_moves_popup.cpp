@@ -119,11 +119,15 @@ void PopupGameOutOfMoves::ContinueWithAds() {
 void PopupGameOutOfMoves::PurchaseProduct() {
     // The store may answer late. The player always gets the goods, but the moves only while this level still
     // runs.
-    const auto resume = [self = Ref<PopupGameOutOfMoves>(this), match = match, mission = mission] {
+    const auto resume = [self = Ref<PopupGameOutOfMoves>(this), match = match, mission = mission,
+                         accept = AcceptEvent] {
         if (self && !self->decided) {
             self->Continue(kManyMoves);
         } else if (match && match->m_MatchState == MatchState::Playing && !mission->IsLost()) {
             mission->AD_MoveAddCnt(kManyMoves);
+        } else if (!match) {
+            // A map level takes its moves from the event, and knows whether it still runs.
+            Invoke(accept, kManyMoves);
         }
     };
     const auto celebrate = [resume] {

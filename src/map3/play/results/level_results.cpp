@@ -124,6 +124,9 @@ void LevelResults::PopupFiveMoveMore() {
 }
 
 void LevelResults::GiveUp() {
+    if (const GameMain* level = GameMain::Instance()) {
+        level->Results().isLevelLeft = true;
+    }
     LoseLife();
     if (++PlayerData::Current().tempData.loseLevelCount == kMilestoneLosses) {
         AppEventTracker::PushEventLoseLevelCount_Gequa25();
