@@ -176,6 +176,13 @@ TEST_F(MapCellTest, AColumnRefillsWithoutGapsBetweenItsChips) {
     }
 }
 
+TEST_F(MapCellTest, AChipFallsInAlsoAboveASpecialChipThatIsBeingMade) {
+    StartOnFiller("N2 4,8 4,6 4,5 5,7; :G 4,8");
+    Drag({5, 7}, {4, 7});
+    ASSERT_TRUE(StepUntil([] { return CountOf("N2H") == 1 && ChipAt({4, 8}); }));
+    EXPECT_EQ(ChipAt({4, 8})->Owner()->position.y, BoardManager::slotoffset);
+}
+
 TEST_F(MapCellTest, EntriesKeepTheWantedNumberOfBringDownPiecesOnTheBoardUntilAllAreMade) {
     Start({.rows = "E:G:BDS\nE\nN0D\nO2.1\nE:BDE",
            .goals = "N0D:3,N0P:1",

@@ -10,6 +10,7 @@
 #include "map3/board/chips/chip.h"
 #include "map3/map_scene_test.h"
 #include "map3/play/lessons/lesson_table.h"
+#include "map3/play/loop/level_opening.h"
 #include "tools/bots/map/map_bot.h"
 #include "ui/tutorial/tutorial_overlay.h"
 #include "ui/tutorial/tutorial_queue.h"
@@ -94,6 +95,15 @@ TEST_F(MapLessonTest, EveryStepHasATextThatFitsTheCardInEveryLanguage) {
             }
         }
     }
+}
+
+TEST_F(MapLessonTest, ATaughtSwapWaitsForTheHeadStartWhichCouldReplaceItsChips) {
+    StartInScene("MapLevel", [](PlayerData& player) { player.match3Data.level = 1; });
+    Level().Opening().headstartBooster = {0, 1, 1};
+    const int moves = Level().MoveCount();
+    FollowLessonStep();
+    ASSERT_TRUE(StepUntil([moves] { return Level().MoveCount() < moves; }));
+    EXPECT_TRUE(Level().canSwap);
 }
 
 TEST_F(MapLessonTest, ALessonAcceptsOnlyTheDragThatItShows) {

@@ -139,6 +139,17 @@ TEST_F(MapMatchingTest, AHintComesAfterFourSecondsOfRestAndOnlyOnceForOneBoard) 
     EXPECT_EQ(Hint(), "");
 }
 
+TEST_F(MapMatchingTest, AHintThatIsDueWhilePlayIsOffComesAfterwards) {
+    StartOnFiller("N2 0,0 1,0 2,1");
+    Level().isPlaying = false;
+    StepSeconds(5);
+    EXPECT_EQ(Hint(), "");
+
+    Level().isPlaying = true;
+    StepSeconds(5);
+    EXPECT_NE(Hint(), "");
+}
+
 TEST_F(MapMatchingTest, ABoardWithoutMovesIsShuffledButSpecialAndJailedChipsStay) {
     shuffles = true;
     StartOnFiller("N2B 4,4; N2:O1 0,0");

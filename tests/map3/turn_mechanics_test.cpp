@@ -1,4 +1,5 @@
 #include "map3/board/blocks/crow.h"
+#include "map3/board/blocks/pastry_bag.h"
 #include "map3/board/chips/chip.h"
 #include "map3/map_test.h"
 #include "map3/play/loop/map_turns.h"
@@ -37,6 +38,16 @@ TEST_F(MapMechanicsTest, ARailCarriesChipsAndBlocksOneCellForEachMoveOrBoosterBu
     EndBoosterTurn();
     EXPECT_EQ(rail(), "O2.2 N2H N2B");
     EXPECT_EQ(Moves(), MapData::kDefaultMoves - 1);
+}
+
+TEST_F(MapMechanicsTest, ABagOnARailKeepsItsPlaceInTheCell) {
+    StartWith("N2B:RAIL4001 3,0; E:O6.3.1:RAIL50 4,0; N2H:RAIL3001 5,0");
+    const SceneObject* bag = Field().listPastryBag.at(0)->Owner();
+    const Vec3 place = bag->position;
+
+    EndBoosterTurn();
+    EXPECT_EQ(bag->Parent(), Cell({5, 0})->Owner());
+    EXPECT_EQ(bag->position, place);
 }
 
 TEST_F(MapMechanicsTest, AGroupSlidesAtTheStartAndBackOnlyAfterATurnThatHitIt) {

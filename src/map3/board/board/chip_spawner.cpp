@@ -174,7 +174,8 @@ void ChipSpawner::SetChipPositionNextDownChip(int x, int y) const {
     Chip* chip = cell ? cell->GetChip() : nullptr;
     const Slot* next = chip ? cell->GetNearSlotDropDown() : nullptr;
     const Chip* ahead = next ? next->GetChip() : nullptr;
-    if (!ahead || !ahead->move) {
+    // A special chip that is being made there counts as falling, but stands still.
+    if (!ahead || !ahead->move || ahead->IsAtRest()) {
         return;
     }
 

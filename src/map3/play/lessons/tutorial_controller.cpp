@@ -57,7 +57,8 @@ bool IsDue(const Lesson& lesson) {
 
 bool IsBoardReadyFor(const LessonStep& step) {
     if (IsDrag(step)) {
-        return GameMain::Main().isPlaying && GameMain::Main().CanIAnimate();
+        const GameMain& game = GameMain::Main();
+        return game.canSwap && game.isPlaying && game.CanIAnimate();
     }
     return step.action == LessonAction::Tap || Booster::IsLevelReady();
 }

@@ -93,7 +93,8 @@ Routine MapHints::ShowingHintRoutine() {
             co_await NextFrame();
         }
 
-        if (idleSeconds >= kHintDelay && game.eventCount > hintOrder) {
+        // A loss or a slime's turn takes longer than the delay. The hint then comes when play goes on.
+        if (idleSeconds >= kHintDelay && game.isPlaying && game.eventCount > hintOrder) {
             hintOrder = game.eventCount;
             ShowHint();
         }

@@ -17,10 +17,13 @@ constexpr float MoveRailAnimationDuration = 0.4f;
 /// What a rail carries from one cell to the next. The cells themselves stay.
 struct RailCargo {
     explicit RailCargo(const Slot& cell)
-        : chip(cell.GetChip()), block(cell.GetBlock()), gravity(cell.gravity) {}
+        : chip(cell.GetChip()), block(cell.GetBlock()),
+          blockPlace(block ? Vec2(block->Owner()->position) : Vec2(0)), gravity(cell.gravity) {}
 
     Chip* chip;
     BlockInterface* block;
+    /// A pastry bag does not stand in the middle of its cell.
+    Vec2 blockPlace;
     bool gravity;
 };
 
@@ -36,13 +39,14 @@ bool IsRailJump(const Slot& from, const Slot& to) {
     return std::abs(to.x - from.x) + std::abs(to.y - from.y) > 1;
 }
 
-void SlideIntoRailCell(SceneObject* object, const Slot& from, const Slot& to) {
+void SlideIntoRailCell(SceneObject* object, Vec2 place, const Slot& from, const Slot& to) {
     if (IsRailJump(from, to)) {
-        object->SetLocalPosition(BoardManager::OffsetTowards(PortalSideOf(to), BoardManager::slotoffset));
+        object->SetLocalPosition(place +
+                                 BoardManager::OffsetTowards(PortalSideOf(to), BoardManager::slotoffset));
         // It starts beyond the portal, often outside the board, so it grows on its way in.
         TweenScale(object, object->scale, MoveRailAnimationDuration).From(Vec2(0));
     }
-    TweenLocalMove(object, Vec2(0), MoveRailAnimationDuration);
+    TweenLocalMove(object, place, MoveRailAnimationDuration);
 }
 
 void DeliverRailCargo(const RailCargo& cargo, const Slot& from, Slot& to) {
@@ -52,10 +56,10 @@ void DeliverRailCargo(const RailCargo& cargo, const Slot& from, Slot& to) {
 
     if (cargo.block) {
         cargo.block->slot = &to;
-        SlideIntoRailCell(cargo.block->Owner(), from, to);
+        SlideIntoRailCell(cargo.block->Owner(), cargo.blockPlace, from, to);
     }
     if (cargo.chip) {
-        SlideIntoRailCell(cargo.chip->Owner(), from, to);
+        SlideIntoRailCell(cargo.chip->Owner(), Vec2(0), from, to);
     }
 }
 
