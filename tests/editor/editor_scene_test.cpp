@@ -209,6 +209,14 @@ TEST_F(EditorScene, SpawnTogglesChangeTheLineOfTheChosenAxis) {
     EXPECT_NEAR(driver.MiddleOf("KeyDropSpawn/8").x, driver.MiddleOf("Cell 8,0").x, 1);
 }
 
+TEST_F(EditorScene, GoalsThatFollowFromTheLayoutAreCountedAsItIsPainted) {
+    OpenEditor("goal bread\nbread 0,0 2");
+    EXPECT_THAT(driver.TextOf("Rules"), testing::EndsWith("bread 2"));
+
+    Do("tap Palette/Bread\ntap Cell 1,0");
+    EXPECT_THAT(driver.TextOf("Rules"), testing::EndsWith("bread 3"));
+}
+
 TEST_F(EditorScene, AStageWithoutAFileStartsBlankAndIsSavedWithItsFaults) {
     OpenEditor("");
     EXPECT_THAT(Report(), HasSubstr("There is no stage 71 yet"));
@@ -297,6 +305,20 @@ TEST_F(EditorScene, ADraftThatCannotBeTakenOverIsShownAndKept) {
     EXPECT_THAT(files::Read(DraftPath() + ".old2").value_or(""), HasSubstr("[5]"));
 }
 
+TEST_F(EditorScene, ATestPlayWaitsUntilTheTroubleWithTheDraftHasBeenRead) {
+    OpenEditor("moves 20\ngoal red 5");
+    Do("tap SaveStage");
+
+    ExpectError("Stage/71");
+    TypeIntoDraft(R"("limit_Move": 27,)", R"("limit_Move": 4O,)");
+    Do("tap PlayGame\nwait 1");
+    ASSERT_EQ(GameScenes().ActiveName(), "EditorMode");
+    EXPECT_THAT(Report(), HasSubstr("cannot be read"));
+
+    Do("tap PlayGame");
+    EXPECT_TRUE(LoadSceneUtility::IsChanging());
+}
+
 TEST_F(EditorScene, TestPlayShowsTheDraftAndLeadsBackToTheSameStageAfterAWin) {
     OpenEditor(OneMoveLevel("moves 2\ngoal orange 3"));
     Do("tap Palette/Wall\ntap Cell 8,8");
@@ -320,6 +342,20 @@ TEST_F(EditorScene, TestPlayShowsTheDraftAndLeadsBackToTheSameStageAfterAWin) {
         EXPECT_EQ(Top(), PopupType::None);
         EXPECT_FALSE(driver.IsVisible("BackToEditor"));
     }
+}
+
+TEST_F(EditorScene, TheWayBackFromATestPlayAlsoLeadsPastTheCardThatStartsALevel) {
+    OpenEditor("goal red 5");
+    Do("tap PlayGame");
+    WaitForScene(LoadSceneUtility::Match3SceneName);
+    WaitForBoard();
+
+    Do("press Pause\npress Restart");
+    WaitForPopup(PopupType::PopupGameStart);
+    driver.Press("BackToEditor");
+    driver.Wait(8);
+    EXPECT_EQ(GameScenes().ActiveName(), "EditorMode");
+    EXPECT_TRUE(driver.CanPress("SaveStage"));
 }
 
 TEST_F(EditorScene, EarlierTestPlaysDoNotMakeTheStageEasier) {

@@ -121,7 +121,8 @@ void EditorManager::NewStage() {
 }
 
 void EditorManager::PlayGame() {
-    if (SaveStage()) {
+    // The level would cover the troubles before anybody has read them. The next press plays.
+    if (SaveStage() && !status->HasTroubles()) {
         CompManager::Destory_Comp();
         BeginTestPlay(m_Stage);
     }
@@ -215,6 +216,7 @@ void EditorManager::ShowCells() {
 
 void EditorManager::ShowChange() {
     ShowCells();
+    status->ShowRules(m_Stage, CSD);
     ShowUnsaved();
 }
 

@@ -44,13 +44,15 @@ std::string FormatKindCounts(const std::map<Kind, int>& counts) {
 void EditorStatus::Show(int stageNumber, const Stage& stage, StageDraft& draft, const std::string& news) {
     title->SetText(fmt::format("Stage {}", stageNumber));
     draftMark->SetActive(draft.Exists());
-    rules->SetText(FormatStageRules(stageNumber, stage));
+    ShowRules(stageNumber, stage);
 
     std::vector<std::string> lines;
     if (!news.empty()) {
         lines.push_back(Tinted(news, goodColor));
     }
-    for (const std::string& trouble : draft.TakeTroubles()) {
+    const std::vector<std::string> troubles = draft.TakeTroubles();
+    hasTroubles = !troubles.empty();
+    for (const std::string& trouble : troubles) {
         lines.push_back(Tinted(trouble, badColor));
     }
 
@@ -71,6 +73,10 @@ void EditorStatus::Show(int stageNumber, const Stage& stage, StageDraft& draft, 
     text->size.y = report->PreferredSize(text->RectSize().x).y;
     reportView->SetVerticalPosition(1);
     moreMark->SetActive(text->size.y > reportView->Owner()->RectSize().y);
+}
+
+void EditorStatus::ShowRules(int stageNumber, const Stage& stage) {
+    rules->SetText(FormatStageRules(stageNumber, stage));
 }
 
 void EditorStatus::ShowUnsaved(bool isUnsaved) {

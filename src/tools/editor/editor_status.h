@@ -15,7 +15,12 @@ class EditorStatus : public Component {
 public:
     /// `news` is the good news, if any. Under it stand the draft's troubles and what the checker finds.
     void Show(int stageNumber, const Stage& stage, StageDraft& draft, const std::string& news);
+    /// Moves and goals. Some goals are counted in the layout.
+    void ShowRules(int stageNumber, const Stage& stage);
     void ShowUnsaved(bool isUnsaved);
+
+    /// The latest loading or saving brought something that the designer must read.
+    bool HasTroubles() const { return hasTroubles; }
 
 private:
     Ref<Label> title;
@@ -32,6 +37,8 @@ private:
 
     FIELDS(EditorStatus, title, draftMark, unsavedMark, rules, report, reportView, moreMark, goodColor,
            badColor);
+
+    bool hasTroubles = false;
 };
 
 /// Each kind of piece and then each kind of tile on the board, with its count on the line below. Plain pieces

@@ -28,7 +28,12 @@ private:
     void BackToEditor() {
         Hooks().levelLeft.Raise();
         PopupSystem::Instance().CloseAllPopupsImmediately();
-        MatchManager::GoToEditor();
+        if (LoadSceneUtility::IsChanging()) {
+            // The card that starts a level leads home when it closes. The latest change of scene wins.
+            LoadSceneUtility::LoadScene("EditorMode");
+        } else {
+            MatchManager::GoToEditor();
+        }
     }
 
     HANDLERS(BackToEditor);
