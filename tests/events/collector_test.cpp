@@ -185,7 +185,6 @@ TEST_F(CollectorTest, AnAdStartsANewEventOnlyWhenWatchedAndNothingIsToBeClaimed)
     StepSeconds(1);
     WaitUntilClosable(kPopup);
     EXPECT_EQ(driver.TextOf("Bar"), "0/50");
-    EXPECT_FALSE(driver.IsVisible("Restart"));
     EXPECT_GT(GetRemainingTimeInSeconds(), expiredDuration - 60);
     Close(kPopup);
     EXPECT_EQ(Top(), PopupType::None);

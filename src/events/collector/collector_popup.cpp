@@ -187,9 +187,9 @@ void PopupCollector::ShowCheckpoints(int count, bool celebrate) {
     }
 }
 
-/// Starting over would take a prize that waits to be claimed, and at 0 it would change nothing.
+/// Starting over would take a prize that waits to be claimed.
 void PopupCollector::ShowRestart() {
-    const bool isOffered = Data().itemCount > 0 && !CollectorUtility::IsClaimable();
+    const bool isOffered = !CollectorUtility::IsClaimable();
     restartButton->SetActive(isOffered);
     listFrame->size.y = listHeight + (isOffered ? 0 : restartHeight);
 }
