@@ -77,6 +77,11 @@ void Game::TickHeld() {
         world->RunUpdates(exempt);
         world->RunLateUpdates(exempt);
     }
+    if (!IsHeld()) {
+        // The hold has just ended, and what opened on its end is drawn in this frame.
+        world->RunStarts(nullptr);
+        world->RunLateUpdates(nullptr);
+    }
     world->DestroyDoomed();
 }
 

@@ -45,8 +45,8 @@ public:
 
     static bool Exists() { return current != nullptr; }
 
-    /// One frame: input, starts, updates, routines, tweens, late updates, end-of-frame waits, destruction,
-    /// a scene change that is due.
+    /// One frame: input, starts, updates, routines, tweens, starts of what is new, late updates, end-of-frame
+    /// waits, destruction, a scene change that is due.
     void Tick();
 
     /// When the state changes, notifies all active components. Pausing then saves the preferences.

@@ -166,6 +166,17 @@ TEST_F(LifeCycle, AHoldStopsAllButOneSubtreeAndTheWallClock) {
     EXPECT_THAT(Diary::Take(), testing::StartsWith("held.start "));
 }
 
+TEST_F(LifeCycle, WhatOpensWhenAHoldEndsIsStartedBeforeItIsDrawn) {
+    std::optional<GameHold> ad(std::in_place);
+    Step();
+    game->frameBegan.Add(nullptr, [&] {
+        ad.reset();
+        AddWitness("reward");
+    });
+    Step();
+    EXPECT_EQ(Diary::Take(), "reward.create reward.show reward.start reward.late ");
+}
+
 TEST_F(LifeCycle, APooledCopyIsReusedAndTakingItCancelsItsTimer) {
     resources::Override("prefabs/spark", R"({"Witness": {}})");
     PrefabPool* pool = SceneObject::Create("pool")->AddComponent<PrefabPool>();
