@@ -68,10 +68,6 @@ TEST_F(StaminaTest, OnlyTheFirstLossStartsTheRefill) {
     lives.Add(-9, false);
     EXPECT_EQ(lives.count, 0);
     EXPECT_EQ(lives.GetRemainingTime(), 1200);
-
-    lives.OnRemainingTimeZero();
-    EXPECT_EQ(lives.count, 1);
-    EXPECT_EQ(lives.GetRemainingTime(), 1800);
 }
 
 TEST_F(StaminaTest, UnlimitedLivesIgnoreLossesCanBeExtendedAndRunOut) {

@@ -52,9 +52,4 @@ void Stamina::Add(int add, bool ignoreInfinity) {
     count = std::max(0, count + add);
 }
 
-void Stamina::OnRemainingTimeZero() {
-    count = std::min(count + 1, MaxStaminaCount);
-    lastTimeAdded = DateTimeUtility::GetUtcNow().ToString();
-}
-
 } // namespace plum

@@ -22,8 +22,6 @@ struct Stamina : TimedPeriod {
 
     /// During unlimited lives a negative `add` does nothing, unless `ignoreInfinity` is set.
     void Add(int add, bool ignoreInfinity);
-    /// Call it when an on-screen countdown reaches zero.
-    void OnRemainingTimeZero();
 
     int count = 0;
     /// The start of the running refill, in UTC.

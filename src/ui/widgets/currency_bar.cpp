@@ -43,19 +43,6 @@ void CurrencyUIView::OnCreate() {
     });
 }
 
-void CurrencyUIView::OnShow() {
-    // Hiding the bar has ended its routine.
-    if (hasStarted) {
-        OnStart();
-    }
-}
-
-void CurrencyUIView::OnStart() {
-    hasStarted = true;
-    UpdateStamina();
-    StartRoutine(TickEverySecond());
-}
-
 // Coins and gems
 
 void CurrencyUIView::Balance::Show(int newTotal) {
@@ -124,10 +111,36 @@ void CurrencyUIView::OnStaminaClicked() {
     }
 }
 
+void CurrencyUIView::OnStart() {
+    UpdateStamina();
+}
+
+void CurrencyUIView::OnUpdate() {
+    // The wall clock, because an ad or a pause stops the game but not the lives.
+    const WallTicks second = GameClock().UniversalNow() / kWallTicksPerSecond;
+    if (std::exchange(shownSecond, second) == second) {
+        return;
+    }
+
+    const int before = Lives().count;
+    UpdateStamina();
+    if (Lives().count > before) {
+        Bump(staminaIcon);
+    }
+}
+
 void CurrencyUIView::UpdateStamina() {
-    staminaRemainingTime = Lives().GetRemainingTime();
-    staminaInfinityRemainingTime = Lives().GetInfinityRemainingTime();
-    StaminaSchedule();
+    Stamina& lives = Lives();
+    const int toNextLife = lives.GetRemainingTime();
+    const int unlimited = lives.GetInfinityRemainingTime();
+    staminaInfinityImage->SetActive(unlimited > 0);
+    staminaText->Owner()->SetActive(unlimited <= 0);
+    staminaFullText->SetActive(unlimited <= 0 && lives.IsFull());
+    UpdateStaminaText(lives.count);
+
+    // The second that is running does not count, so the last one reads 00:00.
+    const int seconds = unlimited > 0 ? unlimited : toNextLife;
+    staminaStatusText->SetText(seconds > 0 ? DateTimeUtility::ToMinuteSecond(seconds - 1) : "");
 }
 
 void CurrencyUIView::UpdateStaminaText(int value) {
@@ -136,50 +149,6 @@ void CurrencyUIView::UpdateStaminaText(int value) {
 
 Stamina& CurrencyUIView::Lives() const {
     return stamina ? *stamina : PlayerData::Current().stamina;
-}
-
-Routine CurrencyUIView::TickEverySecond() {
-    while (true) {
-        const DateTime lastTick = DateTimeUtility::GetUtcNow();
-        co_await Seconds(1);
-        // An ad holds the game, but not the lives.
-        const bool wasHeld = (DateTimeUtility::GetUtcNow() - lastTick).TotalSeconds() > 2;
-        wasHeld ? UpdateStamina() : StaminaSchedule();
-    }
-}
-
-void CurrencyUIView::StaminaSchedule() {
-    const bool unlimited = staminaInfinityRemainingTime > 0;
-    staminaInfinityImage->SetActive(unlimited);
-    staminaText->Owner()->SetActive(!unlimited);
-
-    if (unlimited) {
-        staminaStatusText->SetText(DateTimeUtility::ToMinuteSecond(--staminaInfinityRemainingTime));
-        staminaFullText->SetActive(false);
-        // Lives kept refilling during the unlimited period, so the real remaining time is read again.
-        if (staminaInfinityRemainingTime == 0) {
-            staminaRemainingTime = Lives().GetRemainingTime();
-        }
-        return;
-    }
-
-    Stamina& lives = Lives();
-    staminaFullText->SetActive(lives.IsFull());
-    if (lives.IsFull()) {
-        staminaRemainingTime = Stamina::StaminaFillDuration;
-    } else if (--staminaRemainingTime < 0) {
-        // Other code may have called `GetRemainingTime` meanwhile, which has added this life already.
-        if (const int left = lives.GetRemainingTime(); left > 1 || lives.IsFull()) {
-            staminaRemainingTime = left;
-        } else {
-            lives.OnRemainingTimeZero();
-            staminaRemainingTime = Stamina::StaminaFillDuration;
-        }
-        Bump(staminaIcon);
-    }
-
-    staminaStatusText->SetText(lives.IsFull() ? "" : DateTimeUtility::ToMinuteSecond(staminaRemainingTime));
-    UpdateStaminaText(lives.count);
 }
 
 } // namespace plum

@@ -55,7 +55,7 @@ public:
     void PlayChangeCoinAnim(float duration, int delta);
     void PlayChangeGemAnim(float duration, int delta);
 
-    /// Reads the remaining times again, and shows them.
+    /// Shows the lives and the time to the next one, or the rest of the unlimited time.
     void UpdateStamina();
     void UpdateStaminaText(int value);
 
@@ -73,16 +73,10 @@ public:
 
 private:
     void OnCreate() override;
-    void OnShow() override;
     void OnStart() override;
-
-    void OnPause(bool) override { UpdateStamina(); }
-
-    void OnFocus(bool) override { UpdateStamina(); }
+    void OnUpdate() override;
 
     Stamina& Lives() const;
-    Routine TickEverySecond();
-    void StaminaSchedule();
 
     Ref<SceneObject> staminaInfinityImage;
     Ref<Label> staminaText;
@@ -94,9 +88,8 @@ private:
            starText, staminaIcon);
     HANDLERS(OnCoinClicked, OnGemClicked, OnStaminaClicked);
 
-    int staminaRemainingTime = 0;
-    int staminaInfinityRemainingTime = 0;
-    bool hasStarted = false;
+    /// Of the wall clock.
+    WallTicks shownSecond = 0;
 };
 
 } // namespace plum
