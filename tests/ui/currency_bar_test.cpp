@@ -91,6 +91,15 @@ TEST_F(CurrencyBar, ItsClockIsRightAfterAnAd) {
     EXPECT_THAT(driver.TextOf("Lives/Amount"), testing::StartsWith("09:2"));
 }
 
+TEST_F(CurrencyBar, AClockThatIsSetBackLeavesNoLivesBelowZero) {
+    SetLives(3);
+    for (const auto& [hours, count] : {std::pair(-10, "0"), std::pair(10, "3")}) {
+        driver.MoveClock(hours * kSecondsPerHour);
+        StepSeconds(1);
+        EXPECT_EQ(driver.TextOf("LifeCount"), count);
+    }
+}
+
 TEST_F(CurrencyBar, UnlimitedLivesReplaceTheCount) {
     lives.AddInfinity(2 * kSecondsPerHour);
     SetLives(2);

@@ -2,8 +2,6 @@
 
 #include "core/text/date_time.h"
 
-#include <algorithm>
-
 namespace plum {
 
 void Stamina::Refill() {

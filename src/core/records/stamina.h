@@ -2,6 +2,8 @@
 
 #include "core/records/timed_period.h"
 
+#include <algorithm>
+
 namespace plum {
 
 /// The lives. No timer runs in the background: `Refill` works out from `lastTimeAdded` how many have come
@@ -19,6 +21,9 @@ struct Stamina : TimedPeriod {
     bool Available();
 
     bool IsFull() const { return count >= MaxStaminaCount; }
+
+    /// The lives to show: `count` is negative while the clock is set back.
+    int Left() const { return std::max(count, 0); }
 
     /// During unlimited lives a negative `add` does nothing, unless `ignoreInfinity` is set.
     void Add(int add, bool ignoreInfinity);

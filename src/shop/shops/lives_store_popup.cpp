@@ -32,7 +32,7 @@ private:
     void UpdateStamina() {
         Stamina& stamina = PlayerData::Current().stamina;
         stamina.Refill();
-        staminaCountText->SetNumber(stamina.count);
+        staminaCountText->SetNumber(stamina.Left());
 
         // Lives can refill while the popup is open, and full lives must not be sold.
         for (Button* offer : offers) {

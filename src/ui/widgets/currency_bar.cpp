@@ -136,7 +136,7 @@ void CurrencyUIView::UpdateStamina() {
     staminaInfinityImage->SetActive(unlimited > 0);
     staminaText->Owner()->SetActive(unlimited <= 0);
     staminaFullText->SetActive(unlimited <= 0 && lives.IsFull());
-    UpdateStaminaText(lives.count);
+    UpdateStaminaText(lives.Left());
 
     // The second that is running does not count, so the last one reads 00:00.
     const int seconds = unlimited > 0 ? unlimited : toNextLife;
