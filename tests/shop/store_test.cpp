@@ -141,6 +141,9 @@ TEST_F(StoreTest, AnEmptyPriceListIsAskedForAgainAndOrdersOnlyOnce) {
             if (++listsAsked < 4) {
                 done();
             } else {
+                for (ProductListing& listing : listings) {
+                    listing.priceInUSD = 7;
+                }
                 LocalStore::FetchProducts(std::move(listings), done);
             }
         }
@@ -161,9 +164,11 @@ TEST_F(StoreTest, AnEmptyPriceListIsAskedForAgainAndOrdersOnlyOnce) {
     StartGame();
     StepSeconds(3);
     Open(PopupType::PopupCoinStore);
+    EXPECT_EQ(driver.TextOf("Gems1/Buy"), "$0.99");
     EXPECT_FALSE(driver.Find("Gems1/Buy")->GetComponent<Button>()->IsInteractable());
     StepSeconds(30);
 
+    EXPECT_EQ(driver.TextOf("Gems1/Buy"), "$7.00");
     EXPECT_TRUE(driver.Find("Gems1/Buy")->GetComponent<Button>()->IsInteractable());
     EXPECT_EQ(store->listsAsked, 4);
     EXPECT_EQ(store->ordersAsked, 1);

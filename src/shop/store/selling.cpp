@@ -204,7 +204,9 @@ void ShowPrice(const std::string& productId, Label* price, Label* before, float 
     }
 
     // An offer may greet the player before the store has answered.
-    if (IAPManager& store = IAPManager::Instance(); !store.GetProduct(productId)) {
+    IAPManager& store = IAPManager::Instance();
+    store.productsArrived.RemoveAllOf(price);
+    if (!store.GetProduct(productId)) {
         store.productsArrived.Add(price, [=] { ShowPrice(productId, price, before, discountPercent); });
     }
 }
