@@ -74,7 +74,7 @@ private:
     int _ADMoveCount = 3;
 
     FIELDS_EXTENDING(MissionPop, GoalCard, missiontxt, _AdObj, _ADMoveCount);
-    HANDLERS_EXTENDING(PopupBase, Click_MoveAdd_AD, Click_MissionPop, Mission_Pop);
+    HANDLERS_EXTENDING(GoalCard, Click_MoveAdd_AD, Click_MissionPop, Mission_Pop);
 };
 
 } // namespace plum

@@ -66,7 +66,7 @@ class PopupStartUp : public LanguageChoicePopup {
         CloseInternal();
     }
 
-    HANDLERS_EXTENDING(PopupBase, CloseButtonPress);
+    HANDLERS_EXTENDING(LanguageChoicePopup, CloseButtonPress);
 };
 
 REGISTER_COMPONENT(LanguageButton);
