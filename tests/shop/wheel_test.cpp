@@ -87,6 +87,16 @@ TEST_F(WheelTest, NoButtonWorksDuringASpinEvenWhenATicketArrivesAtMidnight) {
     EXPECT_EQ(Holdings(), (Rewards{{CurrencyGem, 20}, prize, {freeSpinTicket, 1}}));
 }
 
+TEST_F(WheelTest, MidnightBringsOneTicketAlthoughTheHomeButtonLooksForItToo) {
+    SetLocalTime("2027-03-01 23:59:55");
+    Player().lastSpinTime = DateTimeUtility::GetNow().ToString();
+    Instantiate("home/wheel_button");
+    Open(PopupType::PopupSpin);
+    StepSeconds(6);
+    EXPECT_EQ(driver.TextOf("Tickets/Amount"), "1");
+    EXPECT_TRUE(driver.CanPress("Spin"));
+}
+
 TEST_F(WheelTest, TheTicketAndThePrizeAreInOneSaveWhileTheWheelStillTurns) {
     Player().spinCount = 2;
     Open(PopupType::PopupSpin);

@@ -96,10 +96,7 @@ private:
         if (available) {
             countdown->Stop();
         } else {
-            countdown->Start(SecondsUntilLocalMidnight, [this] {
-                Trade({.goods = {kTicket}});
-                UpdateSpinAvailable();
-            });
+            countdown->Start(SecondsUntilLocalMidnight, [this] { UpdateSpinAvailable(); });
         }
     }
 
