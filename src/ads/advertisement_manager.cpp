@@ -12,7 +12,6 @@
 #include "core/platform/device_quality.h"
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
-#include "core/util/service_utility.h"
 #include "engine/base/lists.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
@@ -75,13 +74,6 @@ void AdvertisementManager::OnCreate() {
     nativeAds = host->AddComponent<NativeAdPlaces>(startUp);
 
     startUp->networkReady.Add(this, &AdvertisementManager::InitAdManagers);
-
-    // The player may buy "no ads" while a banner is loading.
-    banner->callbacks.onAdLoaded = [this] {
-        if (IsAdFree()) {
-            HideBannerAd();
-        }
-    };
 }
 
 void AdvertisementManager::OnStart() {
@@ -106,8 +98,10 @@ void AdvertisementManager::InitAdManagers(AdNetwork network) {
     const AdParameters atBottom{.adPosition = AdPosition::Bottom};
 
     if (settings.bannerAd) {
-        banner->Init(startUp->ItemsOf(AdFormat::BANNER), network, atBottom);
-        if (bannerWanted) {
+        const AdNetworkItems items = startUp->ItemsOf(AdFormat::BANNER);
+        banner->Init(items, network, atBottom);
+        // Before the first network is ready it would refuse, and be asked again only seconds later.
+        if (bannerWanted && !items.empty() && items.front().adNetwork == network) {
             ShowBannerAd(LoadSceneUtility::CurrentSceneName());
         }
     }
@@ -150,6 +144,10 @@ bool AdvertisementManager::IsOpenAdAvailable() const {
 
 bool AdvertisementManager::IsBannerAvailable() const {
     return banner->Available();
+}
+
+bool AdvertisementManager::HasBannerLoaded() const {
+    return banner->HasLoaded();
 }
 
 bool AdvertisementManager::IsBannerAdShowing() const {
@@ -268,8 +266,7 @@ void AdvertisementManager::HideMrecAd() {
 }
 
 float AdvertisementManager::HeightOfBanner() const {
-    const bool comes = IsBannerAvailable() || ServiceUtility::InternetAvailable();
-    return comes && MayShow(AdFormat::BANNER) ? AdViewSize(AdFormat::BANNER).y / ScreenHeightInUnits() : 0;
+    return MayShow(AdFormat::BANNER) ? AdViewSize(AdFormat::BANNER).y / ScreenHeightInUnits() : 0;
 }
 
 Vec2 AdvertisementManager::EdgesOfMrecOverBanner() {

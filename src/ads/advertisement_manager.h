@@ -43,6 +43,8 @@ public:
     bool IsInterstitialAvailable() const;
     bool IsOpenAdAvailable() const;
     bool IsBannerAvailable() const;
+    /// Whether its picture is there, be it shown or hidden.
+    bool HasBannerLoaded() const;
     bool IsBannerAdShowing() const;
     bool IsMrecAdShowing() const;
 
@@ -83,7 +85,7 @@ public:
 
     // How much the ads cover on this phone, as shares of the screen's height.
 
-    /// 0 while no banner may show, or none can come because there is no network.
+    /// 0 while no banner may show.
     float HeightOfBanner() const;
     /// How high the lower and the upper edge of the rectangle lie when it stands over the banner.
     static Vec2 EdgesOfMrecOverBanner();

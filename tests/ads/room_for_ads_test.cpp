@@ -72,22 +72,22 @@ std::set<std::string> ControlsUnder(const AdPanel& ad) {
     return controls;
 }
 
-using HomeRowTest = PlayTest;
-
 /// The home screen's bottom row is the only thing that makes way for an ad.
-TEST_F(HomeRowTest, StandsOnTheBannerOrElseOnTheEdgeOfTheScreen) {
-    for (const bool hasBanner : {true, false}) {
-        SCOPED_TRACE(hasBanner);
-        ChangeServices(
-            fmt::format(R"({{"remoteValues": {{"appShowAds": true, "bannerAd": {}}}}})", hasBanner));
-        StartAsReturningPlayer([](PlayerData& player) {
+class HomeRowTest : public PlayTest {
+protected:
+    void StartAtHome(const std::string& services, int level = kLevel) {
+        ChangeServices(R"({"remoteValues": {"appShowAds": true, "fullAd": false}})");
+        ChangeServices(services);
+        StartAsReturningPlayer([level](PlayerData& player) {
             MakeVeteran(player);
+            player.match3Data.level = level;
             player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
             Furnish(player, 1, 3);
         });
-        StepSeconds(1);
-        ASSERT_EQ(TopPopupType(), None) << "closing it would bring the banner";
+    }
 
+    /// On the banner if there is one, else on the edge of the screen.
+    void ExpectRowOnGround(bool hasBanner) const {
         const auto placeOf = [this](std::string_view name) {
             return ScreenRectOf(*driver.Find(name)->GetComponent<TouchArea>());
         };
@@ -95,6 +95,51 @@ TEST_F(HomeRowTest, StandsOnTheBannerOrElseOnTheEdgeOfTheScreen) {
         const float ground = hasBanner ? placeOf("AdBanner").max.y : 0;
         EXPECT_THAT(placeOf("Hud/Play").min.y - ground, testing::AllOf(testing::Gt(0), testing::Lt(40)));
     }
+};
+
+TEST_F(HomeRowTest, StandsOnTheFirstBannerOrElseOnTheEdgeOfTheScreen) {
+    struct Start {
+        const char* services;
+        int level;
+        bool hasBanner;
+    };
+
+    const Start starts[] = {
+        {"{}", kLevel, true},
+        // Until the server has answered, there are no ads, and they seem to begin at an earlier level.
+        {R"({"modes": {"remoteConfig": "slow"}})", kLevel, true},
+        {R"({"modes": {"remoteConfig": "slow"}})", 7, false},
+        {R"({"modes": {"admob": "fails", "max": "fails"}})", kLevel, false},
+    };
+
+    for (const Start& start : starts) {
+        SCOPED_TRACE(start.services);
+        StartAtHome(start.services, start.level);
+        StepSeconds(10);
+        ASSERT_EQ(TopPopupType(), None) << "closing it would bring the banner";
+        ExpectRowOnGround(start.hasBanner);
+    }
+}
+
+TEST_F(HomeRowTest, RisesAndSinksWithTheBannerWhileThePlayerIsAtHome) {
+    StartAtHome("{}");
+    StepSeconds(1);
+    Player().removeAds1dExpiredTime = DateTimeUtility::GetUtcNow().AddHours(1).ToString();
+    Ads().HideBannerAd();
+    StepSeconds(1);
+    ExpectRowOnGround(false);
+
+    // The hour is over, but only a closed popup brings the banner back.
+    driver.MoveClock(kSecondsPerHour);
+    driver.Press("Hud/Edit");
+    driver.Press("Done");
+    StepSeconds(1);
+    ExpectRowOnGround(false);
+
+    OpenPopup(PopupSetting);
+    driver.Press("PopupSetting/Close");
+    StepSeconds(1);
+    ExpectRowOnGround(true);
 }
 
 class RoomForAdsTest : public PlayTest, public testing::WithParamInterface<Shape> {

@@ -139,10 +139,9 @@ TEST_F(AdViewTest, TheOverlayGoesAfterThreeSecondsOrAfterFourRealOnesIfAllowed) 
     }
 }
 
-TEST_F(AdViewTest, ALoadingBannerStaysHiddenOnceAdsAreRemoved) {
+TEST_F(AdViewTest, ABannerThatIsHiddenWhileItLoadsStaysHidden) {
     StartAtLevel();
     Ads().ShowBannerAd("test");
-    Player().noAds = true;
     Ads().HideBannerAd();
     Step(10);
 

@@ -2,6 +2,8 @@
 
 #include "engine/graphics/camera.h"
 
+#include <algorithm>
+
 namespace plum {
 
 void BaseBannerAdManager::Init(const AdNetworkItems& adConfigs, AdNetwork adNetwork,
@@ -17,6 +19,12 @@ void BaseBannerAdManager::LoadAd() {
     } else if (!isLoading) {
         StartRoutine(LoadInOrder(networkItems));
     }
+}
+
+bool BaseBannerAdManager::HasLoaded() {
+    return std::ranges::any_of(Adapters(), [](const BaseAdAdapter* adapter) {
+        return adapter->Available() && !adapter->IsLoading();
+    });
 }
 
 Routine BaseBannerAdManager::LoadInOrder(AdNetworkItems items) {

@@ -14,6 +14,8 @@ public:
 
     void Init(const AdNetworkItems& adConfigs, AdNetwork adNetwork, const AdParameters& place);
     void LoadAd() override;
+    /// Whether an ad has arrived, be it shown or hidden. A network's view is `Available` before that.
+    bool HasLoaded();
 
     void ShowAt(const AdParameters& place);
     /// The margin is in screen units.

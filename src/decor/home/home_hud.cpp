@@ -13,13 +13,13 @@
 #include "engine/base/lists.h"
 #include "engine/effects/idle_motion.h"
 #include "engine/graphics/label.h"
+#include "engine/tween/tween.h"
 #include "events/collector/collector.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
 #include "events/season_pass/season_pass.h"
 #include "services/device.h"
 #include "shop/offers/timed_packs.h"
-#include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/social_page.h"
 
@@ -29,6 +29,14 @@ namespace plum {
 
 REGISTER_COMPONENT(DirectUIView);
 
+namespace {
+
+/// How long the home screen keeps room for a banner that is still loading. Play would else jump away from the
+/// finger whenever the game starts.
+constexpr float kBannerSeconds = 3;
+
+} // namespace
+
 void DirectUIView::OnLoaded() {
     const auto prepare = [](Slide& slide) {
         slide.snap = UIEdgeSnapPosition(slide.widget, slide.factors.x, slide.factors.y);
@@ -37,8 +45,6 @@ void DirectUIView::OnLoaded() {
     std::ranges::for_each(slides, prepare);
 
     CustomLocalization::UpdateLanguageEvent().Add(this, [this](LanguageType) { CheckButtonStatus(); });
-    // Some products take the banner away.
-    ProductDelivered().Add(this, [this](const std::string&) { CheckButtonStatus(); });
 }
 
 void DirectUIView::OnStart() {
@@ -49,17 +55,25 @@ void DirectUIView::OnStart() {
     if (!LoadSceneUtility::IsChanging()) {
         Ads().ShowBannerAd(LoadSceneUtility::HomeDesignSceneName);
     }
+    isBannerAwaited = ServiceUtility::InternetAvailable();
+    After(kBannerSeconds, [this] { isBannerAwaited = false; });
+    rowPlace = TopOfBanner();
+    bottomRow->position.y = rowPlace;
 }
 
 void DirectUIView::OnLateUpdate() {
-    // After a start without a network the banner comes late.
-    if (Ads().IsBannerAdShowing()) {
-        PlaceBottomRow();
+    // The row rises only together with a banner, and sinks as soon as none can come.
+    const float top = TopOfBanner();
+    if (top != rowPlace && (top == 0 || Ads().IsBannerAdShowing())) {
+        rowPlace = top;
+        KillTweens(bottomRow);
+        TweenLocalMoveY(bottomRow, rowPlace, animateDuration);
     }
 }
 
-void DirectUIView::PlaceBottomRow() {
-    bottomRow->position.y = Ads().HeightOfBanner() * Owner()->RectSize().y;
+float DirectUIView::TopOfBanner() const {
+    const bool comes = isBannerAwaited || Ads().HasBannerLoaded();
+    return comes ? Ads().HeightOfBanner() * Owner()->RectSize().y : 0;
 }
 
 void DirectUIView::Show() {
@@ -83,8 +97,6 @@ void DirectUIView::CheckButtonStatus() {
     const PlayerData& player = PlayerData::Current();
     const int level = player.match3Data.level;
     levelText->SetText(Localize("home_level", level));
-
-    PlaceBottomRow();
 
     roomsInvitation->SetEnabled(DecorProgressUtility::IsNextRoomWaiting());
 

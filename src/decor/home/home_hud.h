@@ -41,7 +41,8 @@ private:
     void OnLoaded() override;
     void OnStart() override;
     void OnLateUpdate() override;
-    void PlaceBottomRow();
+    /// 0 while there is no banner.
+    float TopOfBanner() const;
 
     /// An event, or the pause after it, may end while the player is at home.
     Routine WatchEventButtons();
@@ -56,7 +57,7 @@ private:
     Slide currencyPanel;
     std::vector<Slide> slides;
     Ref<Label> levelText;
-    /// Stands on the banner of a player who is shown one.
+    /// Stands on the banner, or else on the edge of the screen.
     Ref<SceneObject> bottomRow;
     /// Makes the button of the rooms breathe while the next room waits for its first item.
     Ref<Breathe> roomsInvitation;
@@ -81,6 +82,9 @@ private:
     HANDLERS(OnRoomView, OnEditItems, OnSetting, OnFanpage, OnDailyBonus);
 
     bool isShown = true;
+    bool isBannerAwaited = false;
+    /// Where the bottom row stands, or is gliding to.
+    float rowPlace = 0;
 };
 
 } // namespace plum
