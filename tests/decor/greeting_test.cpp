@@ -108,6 +108,21 @@ TEST_F(Greeting, TheButtonsShowTheEventsThatBeganWhileTheGameWasAway) {
     EXPECT_EQ(driver.TextOf("season_pass_button/CaptionText"), "6d:23h") << "behind a popup";
 }
 
+TEST_F(Greeting, APackThatReturnsCountsItsOwnTime) {
+    StartOn("2027-03-05", 31);
+    PopupsShown();
+    ASSERT_EQ(driver.TextOf("pack_weekly_button/CaptionText"), "2d:11h");
+
+    // The next weekend's offer is on when the popup closes.
+    OpenPopup(PopupSetting);
+    StepSeconds(1);
+    driver.MoveClock(8 * kSecondsPerDay);
+    StepSeconds(1);
+    driver.Press("PopupSetting/Close");
+    StepSeconds(1);
+    EXPECT_EQ(driver.TextOf("pack_weekly_button/CaptionText"), "1d:11h");
+}
+
 TEST_F(Greeting, TheTicketsOfASeasonThatIsOverAreNotCelebrated) {
     for (const auto& [seasonEnd, isOver] :
          {std::pair("2027-03-02 10:00:00", false), {"2027-02-28 10:00:00", true}}) {

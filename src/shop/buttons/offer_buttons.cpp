@@ -20,7 +20,7 @@ class TimedPackButton : public Component {
         });
     }
 
-    void OnStart() override {
+    void OnShow() override {
         const TimedPack& offer = TimedPack::Of(pack);
         if (offer.Available()) {
             countdown->Start([&offer] { return offer.SecondsOnOffer(); }, [this] { Hide(); });
