@@ -115,6 +115,22 @@ TEST_F(FirstVisit, TheBackKeyNeverLeavesTheTutorialStuck) {
     EXPECT_EQ(TopPopupType(), PopupType::PopupGameStart);
 }
 
+TEST_F(FirstVisit, TheAdviceStandsStillBesideATargetThatFloats) {
+    StartInScene(LoadSceneUtility::HomeDesignSceneName);
+    SkipDialogue();
+    driver.Until("Tutorial/Trigger");
+
+    const Vec2 target = driver.MiddleOf("platform/icon");
+    const Vec2 advice = driver.MiddleOf("Advice");
+    float farthest = 0;
+    for (int frame = 0; frame < 3 * kTicksPerSecond; ++frame) {
+        Step();
+        farthest = std::max(farthest, glm::distance(driver.MiddleOf("platform/icon"), target));
+        ASSERT_EQ(driver.MiddleOf("Advice"), advice);
+    }
+    EXPECT_GT(farthest, 1);
+}
+
 TEST_F(FirstVisit, SkippingTheTutorialFreesTheScreen) {
     StartInScene(LoadSceneUtility::HomeDesignSceneName);
     SkipDialogue();

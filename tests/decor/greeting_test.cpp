@@ -11,6 +11,7 @@
 #include "events/event_time.h"
 #include "events/garden/quest_rules.h"
 #include "events/garden/race_rules.h"
+#include "events/quests/quest.h"
 #include "shop/rewards/reward_destination.h"
 #include "tools/driver/script.h"
 #include "ui/popup/popup_system.h"
@@ -106,6 +107,22 @@ TEST_F(Greeting, TheButtonsShowTheEventsThatBeganWhileTheGameWasAway) {
     driver.Press("PopupSetting/Close");
     StepSeconds(1);
     EXPECT_EQ(driver.TextOf("season_pass_button/CaptionText"), "6d:23h") << "behind a popup";
+}
+
+TEST_F(Greeting, TheQuestsAndTheWheelAreMarkedAsSoonAsSomethingWaits) {
+    StartOn(kPlainMonday, 31, [](PlayerData& player) {
+        player.spinCount = 0;
+        player.lastSpinTime = DateTimeUtility::GetNow().ToString();
+    });
+    PopupsShown();
+    EXPECT_FALSE(driver.IsVisible("quests_button/Badge"));
+    EXPECT_FALSE(driver.IsVisible("wheel_button/Badge"));
+
+    Player().questData.allQuest.front()->currentCount = 1000000;
+    driver.MoveClock(kSecondsPerDay);
+    Step();
+    EXPECT_TRUE(driver.IsVisible("quests_button/Badge"));
+    EXPECT_TRUE(driver.IsVisible("wheel_button/Badge"));
 }
 
 TEST_F(Greeting, APackThatReturnsCountsItsOwnTime) {
