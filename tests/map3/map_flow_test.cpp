@@ -59,6 +59,18 @@ protected:
 
     void MakeTheMatch() { DragCell({4, 6}, {4, 7}); }
 
+    void BuyRescuePackThatComesAfter(int seconds) {
+        ChangeServices(fmt::format(R"({{"modes": {{"store": "slow"}}, "slowSeconds": {}}})", seconds));
+        driver.Press("BuyRescuePack");
+        AnswerStore(true);
+    }
+
+    void CollectRescuePack() {
+        WaitForPopup(PopupType::PopupReward);
+        StepSeconds(2);
+        driver.Press("PopupReward/Collect");
+    }
+
     /// After the press that loads a level.
     void WaitForNextLevel() {
         const Ref<GameMain> last = GameMain::Instance();
@@ -162,20 +174,48 @@ TEST_F(MapFlowTest, OpeningTheShopOrTheRescuePackDoesNotDeclineTheContinueOffer)
     EXPECT_THAT(finishes, IsEmpty());
 }
 
-TEST_F(MapFlowTest, ARescuePackThatIsDeliveredLateStillBringsItsMovesAndShowsItsBoosters) {
+TEST_F(MapFlowTest, ALateRescuePackBringsItsMovesAndClosesTheNextOffer) {
     OpenOneMatchLevel("N2:9", 1);
     MakeTheMatch();
-    ChangeServices(R"({"modes": {"store": "slow"}, "slowSeconds": 5})");
-    driver.Press("BuyRescuePack");
-    AnswerStore(true);
+    BuyRescuePackThatComesAfter(10);
     driver.Press("MovesForGems");
-    WaitForPopup(PopupType::PopupReward);
-    StepSeconds(2);
-    driver.Press("PopupReward/Collect");
+    ASSERT_TRUE(StepUntil([] { return !Level().isGameResult; }));
+    Level().SetMoveCount(0);
+    WaitForPopup(PopupType::PopupGameLose);
+    CollectRescuePack();
 
-    EXPECT_TRUE(StepUntil([] { return Level().MoveCount() == 10; }));
+    EXPECT_TRUE(StepUntil([] { return Level().AcceptsSwap(); }));
+    EXPECT_EQ(Level().MoveCount(), 5);
+    EXPECT_EQ(Lives(), 5);
     const Booster* rocket = Hud().boosterPanelView->GetBooster(BoosterType::Lighting);
     EXPECT_EQ(rocket->buttonNumberObj->GetComponentInChildren<Label>()->Text(), "7");
+}
+
+TEST_F(MapFlowTest, ALateRescuePackDoesNotReviveALevelThatWasGivenUp) {
+    OpenOneMatchLevel("N2:9", 1);
+    MakeTheMatch();
+    BuyRescuePackThatComesAfter(5);
+    driver.Press("PopupGameLose/Close");
+    CollectRescuePack();
+    StepSeconds(5);
+
+    EXPECT_TRUE(Level().isGameResult);
+    EXPECT_EQ(Lives(), 4);
+}
+
+TEST_F(MapFlowTest, ALateRescuePackDoesNotChargeABoardThatNoShuffleCanSaveAgain) {
+    OpenOneMatchLevel("N2:9", 1);
+    MakeTheMatch();
+    BuyRescuePackThatComesAfter(20);
+    driver.Press("MovesForGems");
+    ASSERT_TRUE(StepUntil([] { return !Level().isGameResult; }));
+    Level().StartProto(MapLevelText{.rows = "N1 N3 N4 N5", .moves = 20, .gid = kStartLevel}.Record());
+    WaitForPopup(PopupType::PopupGameFail);
+    CollectRescuePack();
+    StepSeconds(10);
+
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_THAT(finishes, ElementsAre(Pair(false, 0)));
 }
 
 TEST_F(MapFlowTest, ABoardThatNoShuffleCanSaveIsLostAndSellsNoMoves) {

@@ -40,16 +40,16 @@ PopupBase* OpenModalPopup(PopupType type) {
 } // namespace
 
 LevelResults::LevelResults(GameMain& owner) : game(owner) {
-    Hooks().levelLeft.Add(this, [this] { isLevelLeft = true; });
+    Hooks().levelLeft.Add(this, [this] { isOver = true; });
 }
 
 void LevelResults::Reset() {
-    isWon = waitContinue = isLevelLeft = false;
+    isWon = waitContinue = isOver = false;
 }
 
 /// False when there is a result already, or the player has left.
 bool LevelResults::Decide() {
-    if (game.isGameResult || isLevelLeft) {
+    if (game.isGameResult || isOver) {
         return false;
     }
 
@@ -63,7 +63,7 @@ bool LevelResults::Decide() {
 
 void LevelResults::ResultGameWin() {
     if (Decide()) {
-        isWon = true;
+        isWon = isOver = true;
         game.Bonus().DoStartSweetFestival();
     }
 }
@@ -102,6 +102,7 @@ void LevelResults::ResultGameLose(GameFailResultReason reason) {
     game.sound->StopMusic();
     if (reason == GameFailResultReason::ShuffleLimit) {
         // More moves would not help.
+        isOver = true;
         TheFlow().ShowFail();
     } else {
         PopupFiveMoveMore();
@@ -114,19 +115,31 @@ void LevelResults::PopupFiveMoveMore() {
     // Bought moves fly into the display, so a board without one makes no offer.
     Match3GameUI* display = Match3GameUI::Instance();
     if (PopupBase* offer = display ? OpenModalPopup(PopupType::PopupGameLose) : nullptr) {
-        offer->AcceptEvent = WhileAlive(display, [display](PopupValue moves) {
-            display->ThrowPurchasedItemEffect(SpawnStringEffectType::SuccessBuyMove, std::get<int>(moves));
-            // The rescue pack brings boosters too.
-            display->UpdateTextBoosterCount();
-        });
+        offer->AcceptEvent =
+            WhileAlive(display, [this](PopupValue moves) { TakeBoughtMoves(std::get<int>(moves)); });
         offer->DenyEvent = [](PopupValue) { GiveUp(); };
     }
 }
 
-void LevelResults::GiveUp() {
-    if (const GameMain* level = GameMain::Instance()) {
-        level->Results().isLevelLeft = true;
+/// A rescue pack may be delivered late: the level can be over by then, or out of moves once more.
+void LevelResults::TakeBoughtMoves(int moves) {
+    Match3GameUI& display = *Match3GameUI::Instance();
+    // The rescue pack brings boosters too.
+    display.UpdateTextBoosterCount();
+    if (isOver) {
+        return;
     }
+
+    // The way out of an offer that stayed open would cost a life.
+    if (PopupBase* offer = PopupSystem::Instance().FindPopup(PopupType::PopupGameLose)) {
+        offer->DenyEvent = nullptr;
+        offer->Dismiss();
+    }
+    display.ThrowPurchasedItemEffect(SpawnStringEffectType::SuccessBuyMove, moves);
+}
+
+void LevelResults::GiveUp() {
+    Hooks().levelLeft.Raise();
     LoseLife();
     if (++PlayerData::Current().tempData.loseLevelCount == kMilestoneLosses) {
         AppEventTracker::PushEventLoseLevelCount_Gequa25();
@@ -137,7 +150,7 @@ void LevelResults::GiveUp() {
 
 void LevelResults::DoGameContinue() {
     // Moves that were dug up may land after the win.
-    if (isWon || isLevelLeft) {
+    if (isOver) {
         return;
     }
 

@@ -42,10 +42,12 @@ public:
 private:
     bool Decide();
     void PopupFiveMoveMore();
+    void TakeBoughtMoves(int moves);
     static void GiveUp();
 
     GameMain& game;
-    bool isLevelLeft = false;
+    /// Nothing continues the level: it was won or left, or no shuffle could save it.
+    bool isOver = false;
 };
 
 } // namespace plum
