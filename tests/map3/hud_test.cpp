@@ -11,6 +11,7 @@
 #include "map3/play/effects/spawn_types.h"
 #include "map3/play/effects/templates.h"
 #include "map3/play/hud/game_progress_info_view.h"
+#include "map3/play/matching/map_hints.h"
 #include "map3/play/skins/jewel_pack_manager.h"
 #include "tools/bots/map/map_bot.h"
 #include "ui/widgets/goal_views.h"
@@ -187,6 +188,17 @@ TEST_F(MapHudTest, TheChosenSkinChangesChipsAndGoalIconsAndAnUnknownOneLeavesThe
             EXPECT_TRUE(TemplateExists(name + pack.suffix)) << name << pack.suffix;
         }
     }
+}
+
+TEST_F(MapHudTest, AHintWaitsUntilNoPopupCoversTheBoard) {
+    OpenFiller("N2 0,0 1,0 2,1");
+    driver.Press("Settings");
+    StepSeconds(6);
+    EXPECT_FALSE(Level().Hints().bestMove);
+
+    driver.Press("PopupSelectJewel/Close");
+    StepSeconds(5);
+    EXPECT_TRUE(Level().Hints().bestMove);
 }
 
 TEST_F(MapHudTest, TheSettingsButtonOpensTheSkins) {

@@ -50,6 +50,23 @@ TEST_F(MapMechanicsTest, ABagOnARailKeepsItsPlaceInTheCell) {
     EXPECT_EQ(bag->position, place);
 }
 
+TEST_F(MapMechanicsTest, ABagInATurningSquareStaysUprightWithoutAJump) {
+    StartWith("E:O6.3.1 4,4; N2B 5,4", {.rotating = "44:3C"});
+    const SceneObject* bag = Field().listPastryBag.at(0)->Owner();
+    const Vec3 place = bag->position;
+
+    Crush({5, 4});
+    Level().Turns().TurnEndAfterUsingBooster();
+    float longestStep = 0;
+    for (int tick = 0; tick < 120; ++tick) {
+        const Vec2 before = bag->WorldPosition();
+        Step();
+        longestStep = std::max(longestStep, glm::distance(before, Vec2(bag->WorldPosition())));
+    }
+    EXPECT_LT(longestStep, 2);
+    EXPECT_LT(glm::distance(bag->position, place), 0.001f);
+}
+
 TEST_F(MapMechanicsTest, AGroupSlidesAtTheStartAndBackOnlyAfterATurnThatHitIt) {
     StartWith("0 0,1 1,1 2,1 3,1 4,1 3,0 4,0; O2.3 0,0; N2B:G 1,0; O2.2 2,0", {.moving = "0020:31"});
     const auto row = [] { return BoardText().substr(BoardText().rfind('\n', BoardText().size() - 2) + 1); };

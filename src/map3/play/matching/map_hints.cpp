@@ -93,8 +93,8 @@ Routine MapHints::ShowingHintRoutine() {
             co_await NextFrame();
         }
 
-        // A loss or a slime's turn takes longer than the delay. The hint then comes when play goes on.
-        if (idleSeconds >= kHintDelay && game.isPlaying && game.eventCount > hintOrder) {
+        // It comes only once. Behind a popup, or while a booster is armed, the player would miss it.
+        if (idleSeconds >= kHintDelay && game.AcceptsSwap() && game.eventCount > hintOrder) {
             hintOrder = game.eventCount;
             ShowHint();
         }

@@ -88,6 +88,7 @@ void SettleTurnedCell(BoardManager& board, Slot& cell) {
     cell.Owner()->SetParent(board.slotGroup, false);
     cell.Owner()->position = BoardManager::GetSlotLocalPosition(position.x, position.y);
     for (SceneObject* object : UprightObjects(cell)) {
+        object->SetLocalPosition(Rotated(object->position, -object->rotation));
         object->rotation = 0;
     }
 }
@@ -132,6 +133,9 @@ Routine TurnMechanics::DoRotationBoardEachBoard(MapDataRotationSlot* group) {
         cell->Owner()->position -= pivot->position;
         for (SceneObject* object : UprightObjects(*cell)) {
             TweenRotate(object, -angle, RoationBoardAnimationDuration).SetDelay(kSquareLiftSeconds);
+            // A pastry bag does not stand in the middle of its cell.
+            TweenLocalMove(object, Rotated(object->position, -angle), RoationBoardAnimationDuration)
+                .SetDelay(kSquareLiftSeconds);
         }
     }
     SoundSFX::PlayCap(SFXIndex::GameBoardRotate);
