@@ -108,6 +108,12 @@ TEST_F(LevelStartTest, AMissingBoosterIsBoughtOnceAndKept) {
     driver.Until("Booster2");
     EXPECT_TRUE(driver.IsVisible("Booster1/Tick")) << "the choice outlasts the shop";
     EXPECT_EQ(driver.TextOf("Booster2/Count"), "4") << "and what was bought there shows";
+
+    GiveRewards({{RewardType::HeadStartBoosterMoveInfi, 1800}});
+    StepSeconds(2);
+    driver.Press("PopupReward/Collect");
+    driver.Until("Booster0");
+    EXPECT_TRUE(driver.IsVisible("Booster0/Unlimited")) << "and so does a late payment";
 }
 
 TEST_F(LevelStartTest, ChosenAndUnlimitedBoostersReachTheLevelOnce) {
@@ -127,6 +133,7 @@ TEST_F(LevelStartTest, ChosenAndUnlimitedBoostersReachTheLevelOnce) {
     // The card still shows the bomb as unlimited, and not yet the rocket.
     driver.MoveClock(2 * kSecondsPerHour);
     Player().match3Data.AddHeadStartBoosterInfinity(HeadStartBoosterType::Rocket, 3600);
+    driver.Press("Booster2");
     Hammer("ButtonPlay");
 
     WaitForPopup(PopupGameMessageStart);

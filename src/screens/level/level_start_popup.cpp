@@ -136,6 +136,13 @@ void PopupGameStart::Show() {
     }
 }
 
+// A late payment may have brought boosters behind the reward screen.
+void PopupGameStart::Reactive() {
+    if (!boosterSelected.empty()) {
+        ShowBoosters();
+    }
+}
+
 void PopupGameStart::SetPlayNextLevel() {
     isPlayNextLevel = true;
     layoutPlay->SetActive(false);
@@ -243,11 +250,12 @@ void PopupGameStart::ShowRace() {
 
 void PopupGameStart::OnBoosterPressed(int index) {
     const auto type = static_cast<HeadStartBoosterType>(index);
-    if (boosterSelected.empty() || IsUnlimited(type)) {
+    const HeadStartBoosterView* view = headStartBoosterViews.at(index);
+    if (boosterSelected.empty() || IsUnlimited(type) || view->IsUnlimited()) {
         return;
     }
 
-    if (!headStartBoosterViews.at(index)->IsAvailable()) {
+    if (!view->IsAvailable()) {
         const std::string level = std::to_string(BoosterUtility::GetHeadStartUnlockLevel(index));
         AudioManager::Play_SFX(AudioClipId::ClickFailed);
         PopupUtility::OpenPopupLiteMessage(ReplaceAll(Localize("booster_lock"), "xxx", level));

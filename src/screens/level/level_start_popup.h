@@ -53,6 +53,7 @@ class PopupGameStart : public PopupBase {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
+    void Reactive() override;
 
     /// For the opener, before the first frame.
     void SetPlayNextLevel();
