@@ -216,7 +216,10 @@ TEST_F(LossTest, UnlimitedLivesAreNotTakenButTheLossCounts) {
     EXPECT_THAT(finishes, SizeIs(2));
     EXPECT_FALSE(driver.IsVisible("-1"));
     Open(PopupGiveup);
-    EXPECT_EQ(driver.TextOf("PopupGiveup/Cost"), "So close! Have another go.");
+    EXPECT_TRUE(driver.IsVisible("So close! Have another go."));
+    driver.MoveClock(3600);
+    StepSeconds(0.1f);
+    EXPECT_TRUE(driver.IsVisible("PopupGiveup/Cost/Life")) << "the next one is taken";
     EXPECT_THAT(Sent("analytics", "40_times_Gameover"), SizeIs(1));
 }
 

@@ -6,7 +6,6 @@
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
-#include "engine/graphics/label.h"
 #include "match3/engine/root/game_manager.h"
 #include "screens/level/level_passage.h"
 #include "ui/popup/popup_animation.h"
@@ -37,21 +36,21 @@ void CountGameOver(PlayerData& player) {
     }
 }
 
+bool AreLivesUnlimited() {
+    return PlayerData::Current().stamina.GetInfinityRemainingTime() > 0;
+}
+
 void GoHome() {
     LeaveLevelFor(LoadSceneUtility::HomeDesignSceneName);
 }
 
 } // namespace
 
-void LifeCostNote::OnStart() {
-    if (PlayerData::Current().stamina.GetInfinityRemainingTime() <= 0) {
-        return;
-    }
-
-    if (keyWhenFree.empty()) {
-        Owner()->SetActive(false);
-    } else {
-        Owner()->GetComponent<Label>()->SetKey(keyWhenFree);
+void LifeCostNote::OnUpdate() {
+    const bool free = AreLivesUnlimited();
+    cost->SetActive(!free);
+    if (whenFree) {
+        whenFree->SetActive(free);
     }
 }
 
@@ -59,6 +58,7 @@ void PopupGameFail::Show() {
     PlayerData& player = PlayerData::Current();
     const int level = player.match3Data.level;
 
+    lostLife->SetActive(!AreLivesUnlimited());
     ChargeLostLevel();
     CountGameOver(player);
     AudioManager::Play_SFX(AudioClipId::GameFail);

@@ -8,14 +8,17 @@
 
 namespace plum {
 
-/// Add it to a widget that shows the cost of a life. While lives are unlimited, it hides the widget, or gives
-/// its label another text.
+/// Says that a button takes a life. Unlimited lives may end while it is shown.
 class LifeCostNote : public Component {
-    void OnStart() override;
+    void OnStart() override { OnUpdate(); }
 
-    std::string keyWhenFree;
+    void OnUpdate() override;
 
-    FIELDS(LifeCostNote, keyWhenFree);
+    Ref<SceneObject> cost;
+    /// Stands in its place while lives are unlimited. Optional.
+    Ref<SceneObject> whenFree;
+
+    FIELDS(LifeCostNote, cost, whenFree);
 };
 
 /// Says that the level is lost, and takes the life as it shows. Only its buttons close it.
@@ -28,6 +31,9 @@ public:
 private:
     void TrackEvent(const std::string& action) const;
 
+    Ref<SceneObject> lostLife;
+
+    FIELDS_EXTENDING(PopupGameFail, PopupBase, lostLife);
     HANDLERS_EXTENDING(PopupBase, Home, Replay);
 };
 

@@ -13,7 +13,7 @@ namespace plum {
 REGISTER_COMPONENT(PopupFullStamina);
 REGISTER_COMPONENT(PopupRequireChallenge);
 
-void PopupFullStamina::UpdateStamina() {
+void PopupFullStamina::OnUpdate() {
     Stamina& lives = PlayerData::Current().stamina;
     const bool unlimited = lives.GetInfinityRemainingTime() > 0;
     unlimitedMark->SetActive(unlimited);

@@ -12,11 +12,12 @@ class Label;
 /// Opened by the lives counter when lives are full.
 class PopupFullStamina : public StandardPopup {
 public:
-    void UpdateStamina();
     void GetMoreChallenges();
 
 private:
-    void OnCreate() override { UpdateStamina(); }
+    void OnStart() override { OnUpdate(); }
+
+    void OnUpdate() override;
 
     Ref<Label> staminaCountText;
     /// Stands in place of the count.
