@@ -3,7 +3,9 @@
 #include "engine/audio/audio_mixer.h"
 #include "engine/data/resources.h"
 #include "flow/flow_test.h"
+#include "match3/engine/mission_manager.h"
 #include "match3/engine/root/game_manager.h"
+#include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -54,6 +56,15 @@ TEST_F(LossTest, GemsBuyFiveMovesOnceUnderFastTaps) {
     EXPECT_EQ(MovesLeft(), 4);
     EXPECT_EQ(Lives(), 5);
     EXPECT_THAT(finishes, IsEmpty());
+}
+
+TEST_F(LossTest, ARewardIsCollectedBeforeMovesAreOffered) {
+    EnterLevel(kLosing);
+    MakeOpeningMove();
+    ShowRewards({{RewardType::CurrencyGem, 5}});
+    StepSeconds(5);
+    driver.Press("PopupReward/Collect");
+    WaitForPopup(PopupOutofMoves);
 }
 
 TEST_F(LossTest, RefusedOffersLeaveTheOthersOpen) {
@@ -185,7 +196,9 @@ TEST_F(LossTest, GoingHomeCostsOneLifeAndTheGardenQuestAfterTheInterstitial) {
 
 TEST_F(LossTest, AFailedShuffleCostsOneLifeWithRetryOrHome) {
     RunOutOfShuffles();
-    StepSeconds(1);
+    // An ad's late moves do not help, and must not lose the level again.
+    MissionManager::Instance()->AD_MoveAddCnt(3);
+    StepSeconds(6);
     TapOutside();
     EXPECT_EQ(Lives(), 4);
 

@@ -182,7 +182,10 @@ void MissionManager::MoveAddCnt(MoveAddType, int add) {
 }
 
 void MissionManager::AD_MoveAddCnt(int add) {
-    StartRoutine(CountMovesUp(add, lost || Level().match->m_MatchState == MatchState::GameFail));
+    // They do not help a board on which no move is possible.
+    const bool isOutOfMoves =
+        Level().match->m_MatchState == MatchState::GameFail && m_FailType == FailType::Limit_Move;
+    StartRoutine(CountMovesUp(add, lost || isOutOfMoves));
 }
 
 Routine MissionManager::CountMovesUp(int add, bool rescues) {
@@ -254,6 +257,8 @@ Routine MissionManager::Co_MissionFailAnimation(Completion complete) {
         Level().effects->BigBrustEffect(place);
         PlayLevelSound(LevelClip::TimeBombExplosion);
         co_await Seconds(kExplosionSeconds);
+        // Moves that have come meanwhile may still save the level.
+        co_await Until([this] { return !IsCountingMovesUp(); });
     }
     Invoke(complete);
 }

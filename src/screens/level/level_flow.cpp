@@ -36,6 +36,17 @@ PopupOpenBuilder Banner(PopupType type) {
     return PopupSystem::GetOpenBuilder().SetType(type).SetBackgroundEffectEnabled(false);
 }
 
+/// An ad or the store may pay late, at any moment.
+bool IsRewardOpen() {
+    return dynamic_cast<PopupReward*>(PopupSystem::Instance().TopPopup());
+}
+
+/// Not lost, or saved by more moves.
+bool LevelGoesOn() {
+    return MatchManager::Instance()->m_MatchState == MatchState::Playing &&
+           !MissionManager::Instance()->IsLost();
+}
+
 /// For the level that was played, so before the level number rises.
 void RecordTimeAndScore() {
     if (PlayerServicesManager* services = PlayerServicesManager::Existing()) {
@@ -95,12 +106,12 @@ void PopupLevelFlow::OnCreate() {
 }
 
 void PopupLevelFlow::ShowGoalBanner(const std::vector<GoalPicture>& goals, Completion hidden) {
-    // The reward of a late payment may have opened on the way here. It comes back after the banner.
-    const bool hidesReward = dynamic_cast<PopupReward*>(PopupSystem::Instance().TopPopup());
-    auto* banner = Banner(PopupType::PopupGameMessageStart)
-                       .SetCurrentPopupBehaviour(hidesReward ? CurrentPopupBehaviour::HideTemporary
-                                                             : CurrentPopupBehaviour::Close)
-                       .Open<PopupGameMessageStart>();
+    PopupOpenBuilder opening = Banner(PopupType::PopupGameMessageStart);
+    if (IsRewardOpen()) {
+        // It has come on the way here, and comes back after the banner.
+        opening.SetCurrentPopupBehaviour(CurrentPopupBehaviour::HideTemporary);
+    }
+    auto* banner = opening.Open<PopupGameMessageStart>();
     if (!banner) {
         hidden();
         return;
@@ -146,20 +157,24 @@ void PopupLevelFlow::ShowWin() {
 }
 
 void PopupLevelFlow::ShowOutOfMoves() {
-    if (!abandoned) {
-        AudioManager::Play_SFX(AudioClipId::GameFail);
-        OpenPopup(PopupType::PopupOutofMoves);
-        StartRoutine(CloseOnceLevelGoesOn());
-    }
+    StartRoutine(OfferMoves());
 }
 
-// An ad may pay moves late, behind the offer of moves or the question that follows it. Their ways out cost a
-// life.
-Routine PopupLevelFlow::CloseOnceLevelGoesOn() {
+Routine PopupLevelFlow::OfferMoves() {
+    // A reward that has just come is collected first: whoever gives up would not see it again.
+    co_await Until([] { return !IsRewardOpen(); });
+    if (abandoned || LevelGoesOn()) {
+        co_return;
+    }
+
+    AudioManager::Play_SFX(AudioClipId::GameFail);
+    OpenPopup(PopupType::PopupOutofMoves);
+
+    // An ad may pay moves late, behind this offer or the question that follows it. Their ways out cost a
+    // life.
     co_await Until([] {
         const PopupBase* top = PopupSystem::Instance().TopPopup();
-        return MatchManager::Instance()->m_MatchState == MatchState::Playing &&
-               !MissionManager::Instance()->IsLost() && !(top && IsHeld(top));
+        return LevelGoesOn() && !(top && IsHeld(top));
     });
     for (const PopupType type : {PopupType::PopupOutofMoves, PopupType::PopupGiveup}) {
         PopupSystem::Instance().Dismiss(PopupSystem::Instance().FindPopup(type));

@@ -20,7 +20,7 @@ public:
 private:
     void OnCreate() override;
     void OnLateUpdate() override;
-    Routine CloseOnceLevelGoesOn();
+    Routine OfferMoves();
 
     /// The player has quit or restarted. The board keeps running behind the pause popup, but a win or loss
     /// after this is ignored.

@@ -431,8 +431,8 @@ TEST_F(HudTest, MovesThatComeWhileATimeBombExplodesLeaveNoQuestion) {
     MakeReadyMove();
     ASSERT_TRUE(StepUntil([] { return MissionManager::Instance()->IsLost(); }));
     MissionManager::Instance()->AD_MoveAddCnt(3);
-    StepSeconds(10);
-    EXPECT_FALSE(PopupSystem::Instance().IsShowingPopup());
+    EXPECT_FALSE(StepUntil([] { return IsOpen(PopupType::PopupOutofMoves); }, 10));
+    EXPECT_TRUE(Match().AcceptsTouch());
 }
 
 } // namespace
