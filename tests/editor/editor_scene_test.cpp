@@ -209,12 +209,19 @@ TEST_F(EditorScene, SpawnTogglesChangeTheLineOfTheChosenAxis) {
     EXPECT_NEAR(driver.MiddleOf("KeyDropSpawn/8").x, driver.MiddleOf("Cell 8,0").x, 1);
 }
 
-TEST_F(EditorScene, GoalsThatFollowFromTheLayoutAreCountedAsItIsPainted) {
+TEST_F(EditorScene, GoalsAndFaultsFollowWhatIsPainted) {
     OpenEditor("goal bread\nbread 0,0 2");
     EXPECT_THAT(driver.TextOf("Rules"), testing::EndsWith("bread 2"));
 
     Do("tap Palette/Bread\ntap Cell 1,0");
     EXPECT_THAT(driver.TextOf("Rules"), testing::EndsWith("bread 3"));
+
+    Do("tap Palette/Fall\nright-tap Cell 8,8\ntap Cell 8,8");
+    EXPECT_THAT(Report(), HasSubstr("finds no fault"));
+    Do("tap Palette/Warp entry\ntap Cell 3,3");
+    EXPECT_THAT(Report(), HasSubstr("a warp does not have exactly one partner"));
+    Do("right-tap Cell 3,3\ntap AllCheckGroups/DEFAULT");
+    EXPECT_THAT(Report(), AllOf(Not(HasSubstr("warp")), HasSubstr("Fault")));
 }
 
 TEST_F(EditorScene, AStageWithoutAFileStartsBlankAndIsSavedWithItsFaults) {

@@ -39,7 +39,7 @@ void EditorManager::OnCreate() {
     for (CompManager* button : Owner()->GetComponentsInChildren<CompManager>()) {
         paletteButtons.push_back(button);
     }
-    spawnToggles->changed.Add(this, &EditorManager::ShowUnsaved);
+    spawnToggles->changed.Add(this, &EditorManager::ShowChange);
 
     // The way back from a test play goes past the scene loader.
     LoadSceneUtility::LoadSceneNew(GameScenes().ActiveName());
@@ -115,7 +115,7 @@ void EditorManager::NewStage() {
         return;
     }
 
-    ShowUnsaved();
+    status->ShowUnsaved(true);
     ShowStatus(
         "The draft is a blank stage now. Start the editor again to paint it, or Save to get this one back.");
 }
@@ -216,11 +216,12 @@ void EditorManager::ShowCells() {
 
 void EditorManager::ShowChange() {
     ShowCells();
-    status->ShowRules(m_Stage, CSD);
-    ShowUnsaved();
-}
 
-void EditorManager::ShowUnsaved() {
+    // The checker compares the arrows with a setting that follows from them, and that only a save brings up
+    // to date.
+    Stage asSaved = CSD;
+    SettleGravity(asSaved);
+    status->ShowStage(m_Stage, asSaved);
     status->ShowUnsaved(true);
 }
 

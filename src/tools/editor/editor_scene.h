@@ -66,7 +66,6 @@ private:
     void LoadStage();
     void ShowCells();
     void ShowChange();
-    void ShowUnsaved();
     void ShowStatus(const std::string& news);
 
     std::string EBoard_Template;

@@ -8,8 +8,6 @@
 #include "match3/stage/stage_data.h"
 #include "tools/editor/stage_draft.h"
 
-#include <fmt/ranges.h>
-
 namespace plum {
 
 REGISTER_COMPONENT(EditorStatus);
@@ -44,39 +42,34 @@ std::string FormatKindCounts(const std::map<Kind, int>& counts) {
 void EditorStatus::Show(int stageNumber, const Stage& stage, StageDraft& draft, const std::string& news) {
     title->SetText(fmt::format("Stage {}", stageNumber));
     draftMark->SetActive(draft.Exists());
-    ShowRules(stageNumber, stage);
 
-    std::vector<std::string> lines;
-    if (!news.empty()) {
-        lines.push_back(Tinted(news, goodColor));
-    }
+    draftNews = news.empty() ? "" : Tinted(news, goodColor) + "\n";
     const std::vector<std::string> troubles = draft.TakeTroubles();
     hasTroubles = !troubles.empty();
     for (const std::string& trouble : troubles) {
-        lines.push_back(Tinted(trouble, badColor));
+        draftNews += Tinted(trouble, badColor) + "\n";
     }
+    draftPlace = fmt::format(
+        "{} {}", draft.Exists() ? "A draft stands in for the shipped file:" : "No draft yet. Save writes",
+        draft.Path());
 
-    const std::vector<std::string> faults = CheckStage(stage, stageNumber);
-    for (const std::string& fault : faults) {
-        lines.push_back(Tinted("Fault: " + fault, badColor));
-    }
-    if (faults.empty()) {
-        lines.push_back("The checker finds no fault.");
-    }
-
-    const char* source =
-        draft.Exists() ? "A draft stands in for the shipped file:" : "No draft yet. Save writes";
-    lines.push_back(fmt::format("{} {}", source, draft.Path()));
-
-    SceneObject* text = report->Owner();
-    report->SetText(fmt::format("{}", fmt::join(lines, "\n")));
-    text->size.y = report->PreferredSize(text->RectSize().x).y;
+    ShowStage(stageNumber, stage);
     reportView->SetVerticalPosition(1);
-    moreMark->SetActive(text->size.y > reportView->Owner()->RectSize().y);
 }
 
-void EditorStatus::ShowRules(int stageNumber, const Stage& stage) {
+void EditorStatus::ShowStage(int stageNumber, const Stage& stage) {
     rules->SetText(FormatStageRules(stageNumber, stage));
+
+    const std::vector<std::string> faults = CheckStage(stage, stageNumber);
+    std::string findings = faults.empty() ? "The checker finds no fault.\n" : "";
+    for (const std::string& fault : faults) {
+        findings += Tinted("Fault: " + fault, badColor) + "\n";
+    }
+
+    SceneObject* text = report->Owner();
+    report->SetText(draftNews + findings + draftPlace);
+    text->size.y = report->PreferredSize(text->RectSize().x).y;
+    moreMark->SetActive(text->size.y > reportView->Owner()->RectSize().y);
 }
 
 void EditorStatus::ShowUnsaved(bool isUnsaved) {

@@ -15,8 +15,8 @@ class EditorStatus : public Component {
 public:
     /// `news` is the good news, if any. Under it stand the draft's troubles and what the checker finds.
     void Show(int stageNumber, const Stage& stage, StageDraft& draft, const std::string& news);
-    /// Moves and goals. Some goals are counted in the layout.
-    void ShowRules(int stageNumber, const Stage& stage);
+    /// What follows from the stage alone: its moves, its goals and what the checker finds.
+    void ShowStage(int stageNumber, const Stage& stage);
     void ShowUnsaved(bool isUnsaved);
 
     /// The latest loading or saving brought something that the designer must read.
@@ -39,6 +39,9 @@ private:
            badColor);
 
     bool hasTroubles = false;
+    /// The report's lines above and below what the checker finds.
+    std::string draftNews;
+    std::string draftPlace;
 };
 
 /// Each kind of piece and then each kind of tile on the board, with its count on the line below. Plain pieces
