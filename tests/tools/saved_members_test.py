@@ -1,30 +1,42 @@
-"""A member that its record's FIELDS lacks is never saved, and nothing else says so."""
+"""A record declares what it stores above its FIELDS, and what is missing there would silently never be saved."""
 
 import re
 import unittest
 from pathlib import Path
 
-ROOT = Path(__file__).resolve().parents[2]
-RECORD = re.compile(r"^struct (\w+)[^;{]*\{\n(.*?)^\};", re.MULTILINE | re.DOTALL)
-MEMBER = re.compile(
-    r"^    (?! |static |using |friend )[\w:<>, ]+ (\w+)(?: = .+|\{.*\})?;(?: *//.*)?$", re.MULTILINE
-)
-FIELDS = re.compile(r"^    FIELDS(?:_EXTENDING)?\(\w+,([^;]+)\);", re.MULTILINE)
+SOURCES = Path(__file__).resolve().parents[2] / "src"
+FIELDS = re.compile(r"^ *FIELDS(_EXTENDING)?\((\w+)([^;]*)\);", re.MULTILINE)
+RECORD = r"(?:struct {0}|class {0} : public Object) [^{{]*\{{"
 
-# Rebuilt after loading, or part of a preview.
-NOT_SAVED = {"QuestData": {"allQuest"}, "DesignItemData": {"paid", "variantBeforePreview"}}
+NOT_CODE = re.compile(r"//.*|\b(?:public|protected|private):")
+# Bodies and default values, template arguments and array sizes, parameters. The innermost are taken out first.
+ENCLOSED = {r"\{[^{}]*\}": ";", r"<[^<>]*>|\[[^\[\]]*\]": "", r"\([^()]+\)": "()"}
+VARIABLES = re.compile(r"(?!(?:static|using|friend|struct|enum)\b)[^()=]+ \w+\s*(?:[,=](?!=)|$)")
+NAME = re.compile(r"(\w+)\s*(?:=[^,]*)?(?:,|$)")
+
+
+def members(declarations):
+    text = NOT_CODE.sub("", declarations)
+    for enclosed, rest in ENCLOSED.items():
+        while re.search(enclosed, text):
+            text = re.sub(enclosed, rest, text)
+    lines = [line.strip() for line in text.split(";")]
+    return {name for line in lines if VARIABLES.match(line) for name in NAME.findall(line)}
 
 
 class SavedMembers(unittest.TestCase):
-    def test_every_member_of_a_saved_record_is_in_its_fields(self):
+    def test_fields_names_exactly_the_members_above_it(self):
         checked = set()
-        for path in (ROOT / "src/core/records").glob("*.h"):
-            for name, body in RECORD.findall(path.read_text()):
-                if fields := FIELDS.search(body):
+        for path in [*SOURCES.rglob("*.h"), *SOURCES.rglob("*.cpp")]:
+            text = path.read_text()
+            for fields in FIELDS.finditer(text):
+                extending, name, listed = fields.groups()
+                if starts := list(re.finditer(RECORD.format(name), text[: fields.start()])):
                     checked.add(name)
-                    saved = set(re.findall(r"\w+", fields[1]))
-                    self.assertEqual(set(MEMBER.findall(body)) - saved, NOT_SAVED.get(name, set()), name)
-        self.assertIn("PlayerData", checked)
+                    stored = re.findall(r"\w+", listed)[1 if extending else 0 :]
+                    above = members(text[starts[-1].end() : fields.start()])
+                    self.assertEqual(above, set(stored), f"{name} in {path}")
+        self.assertLessEqual({"PlayerData", "Quest"}, checked)
 
 
 if __name__ == "__main__":

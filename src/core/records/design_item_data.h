@@ -69,12 +69,12 @@ struct DesignItemData {
     /// Bit i: variant i is owned.
     int variantUnlockedBits = 0;
 
+    FIELDS(DesignItemData, variantIndex, id, previousId, displayName, variantCount, unlockedCountToUnlock,
+           costToUnlock, variantCosts, unlocked, variantUnlockedBits);
+
     /// The player has paid, so a save counts the item as bought even before a variant is applied.
     bool paid = false;
     std::optional<int> variantBeforePreview;
-
-    FIELDS(DesignItemData, variantIndex, id, previousId, displayName, variantCount, unlockedCountToUnlock,
-           costToUnlock, variantCosts, unlocked, variantUnlockedBits);
 };
 
 } // namespace plum

@@ -25,11 +25,11 @@ struct QuestData {
     std::vector<int> groupIndices;
     std::vector<int> poolIndices;
 
-    /// The quest objects. Not saved: see `CoreHooks::recordLoaded` and `recordSaving`.
-    std::vector<std::shared_ptr<Quest>> allQuest;
-
     FIELDS(QuestData, currentDateTime, unboxProgress1, unboxProgress2, unboxProgress3, data, types,
            groupIndices, poolIndices);
+
+    /// The quest objects. Not saved: see `CoreHooks::recordLoaded` and `recordSaving`.
+    std::vector<std::shared_ptr<Quest>> allQuest;
 };
 
 struct PlayerCollectorData {

@@ -10,10 +10,13 @@ namespace plum {
 /// A row of the text table "table/Text", whose fields are separated by "|".
 struct LocalizingT {
     int index = 0;
-    std::string kor, eng, ja, zh_TW, zh_CN, de, fr, ru, hi, pl, ar;
+    std::string kor, eng, ja, zh_TW, zh_CN, de, fr, ru, hi, pl;
 
-    // The columns, in their order; `ar` has none.
+    // The columns, in their order.
     FIELDS(LocalizingT, index, kor, eng, ja, zh_TW, zh_CN, de, fr, ru, hi, pl);
+
+    /// Has no column.
+    std::string ar;
 };
 
 namespace CustomLocalization {

@@ -33,9 +33,10 @@ private:
     struct Slide {
         Ref<SceneObject> widget;
         Vec2 factors{0};
-        UIEdgeSnapPosition snap;
 
         FIELDS(Slide, widget, factors);
+
+        UIEdgeSnapPosition snap;
     };
 
     void OnLoaded() override;

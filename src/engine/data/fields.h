@@ -20,6 +20,8 @@
 ///         FIELDS(Currency, type, value);
 ///     };
 ///
+/// A record's other members stand below this line, and a test finds those that were forgotten here.
+///
 /// Keys are the members' names, written in this order. Enums are written as numbers, unless the type
 /// declares `static constexpr bool kEnumsByName = true`; both forms are read.
 #define FIELDS(Type, ...)                                                                                    \

@@ -125,10 +125,11 @@ struct FreeBox {
     int reward = 0;
     int rate1 = 0;
     int rate2 = 0;
-    int accumulateRate1 = 0;
-    int accumulateRate2 = 0;
 
     FIELDS(FreeBox, index, type, kind, reward, rate1, rate2);
+
+    int accumulateRate1 = 0;
+    int accumulateRate2 = 0;
 };
 
 struct ADPresentData {
@@ -136,10 +137,11 @@ struct ADPresentData {
     ItemType item_type = ItemType::Normal;
     std::string decs;
     int prob = 0;
-    /// The sum of `prob` over this row and all rows before it.
-    int prob_index = 0;
 
     FIELDS(ADPresentData, index, item_type, decs, prob);
+
+    /// The sum of `prob` over this row and all rows before it.
+    int prob_index = 0;
 };
 
 } // namespace plum
