@@ -40,6 +40,7 @@ endif()
 find_program(CCACHE ccache)
 if(CCACHE)
     # Depend mode: ccache's preprocessor mode would read an outdated precompiled header while making the new one.
+    # It must look at the times of headers: one that is saved during a compilation would leave a wrong object for good.
     set(CMAKE_CXX_COMPILER_LAUNCHER
         env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_INODECACHE=1
         CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
