@@ -108,6 +108,26 @@ TEST_F(LossTest, TheRescuePackAddsBoostersToThisLevelAndMovesAfterTheRewardScree
     EXPECT_EQ(MovesLeft(), 5);
 }
 
+TEST_F(LossTest, APackThatIsPaidAtTheNextOfferBringsItsMovesThen) {
+    RunOutOfMoves();
+    ChangeServices(R"({"modes": {"store": "slow"}, "slowSeconds": 40})");
+    driver.Press("BuyRescuePack");
+    AnswerStore(true);
+    driver.Press("MovesForGems");
+    for (int moves = 5; moves > 0; --moves) {
+        WaitForBoard();
+        MakeMove();
+    }
+    WaitForPopup(PopupOutofMoves);
+
+    WaitForPopup(PopupReward);
+    StepSeconds(2);
+    driver.Press("PopupReward/Collect");
+    WaitForBoard();
+    EXPECT_EQ(MovesLeft(), 5);
+    EXPECT_EQ(Top(), None);
+}
+
 TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {
     RunOutOfMoves();
     driver.Press("BuyRescuePack");

@@ -118,11 +118,11 @@ void PopupGameOutOfMoves::ContinueWithAds() {
 
 void PopupGameOutOfMoves::PurchaseProduct() {
     // The store may answer late. The player always gets the goods, but the moves only while this level still
-    // runs.
-    const auto resume = [self = Ref<PopupGameOutOfMoves>(this), match = match, mission = mission,
-                         accept = AcceptEvent] {
-        if (self && !self->decided) {
-            self->Continue(kManyMoves);
+    // runs. It may have run out of them again by then, and the next offer is open.
+    const auto resume = [type = type, match = match, mission = mission, accept = AcceptEvent] {
+        auto* offer = dynamic_cast<PopupGameOutOfMoves*>(PopupSystem::Instance().FindPopup(type));
+        if (offer && !offer->decided) {
+            offer->Continue(kManyMoves);
         } else if (match && match->m_MatchState == MatchState::Playing && !mission->IsLost()) {
             mission->AD_MoveAddCnt(kManyMoves);
         } else if (!match) {

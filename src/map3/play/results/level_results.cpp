@@ -121,21 +121,14 @@ void LevelResults::PopupFiveMoveMore() {
     }
 }
 
-/// A rescue pack may be delivered late: the level can be over by then, or out of moves once more.
+/// A rescue pack may be delivered late, when the level is over.
 void LevelResults::TakeBoughtMoves(int moves) {
     Match3GameUI& display = *Match3GameUI::Instance();
     // The rescue pack brings boosters too.
     display.UpdateTextBoosterCount();
-    if (isOver) {
-        return;
+    if (!isOver) {
+        display.ThrowPurchasedItemEffect(SpawnStringEffectType::SuccessBuyMove, moves);
     }
-
-    // The way out of an offer that stayed open would cost a life.
-    if (PopupBase* offer = PopupSystem::Instance().FindPopup(PopupType::PopupGameLose)) {
-        offer->DenyEvent = nullptr;
-        offer->Dismiss();
-    }
-    display.ThrowPurchasedItemEffect(SpawnStringEffectType::SuccessBuyMove, moves);
 }
 
 void LevelResults::GiveUp() {
