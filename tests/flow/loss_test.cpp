@@ -3,6 +3,7 @@
 #include "engine/audio/audio_mixer.h"
 #include "engine/data/resources.h"
 #include "flow/flow_test.h"
+#include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
 #include "match3/engine/root/game_manager.h"
 #include "shop/rewards/reward_popup.h"
@@ -126,6 +127,23 @@ TEST_F(LossTest, APackThatIsPaidAtTheNextOfferBringsItsMovesThen) {
     WaitForBoard();
     EXPECT_EQ(MovesLeft(), 5);
     EXPECT_EQ(Top(), None);
+}
+
+TEST_F(LossTest, APackThatIsCollectedAfterTheLastMoveSparesTheNextOffer) {
+    RunOutOfMoves();
+    ChangeServices(R"({"modes": {"store": "slow"}})");
+    driver.Press("BuyRescuePack");
+    AnswerStore(true);
+    driver.Press("MovesForGems");
+    WaitForPopup(PopupReward);
+    StepSeconds(3);
+
+    // The last move ends behind the reward.
+    MissionManager::Instance()->MoveAddCnt({}, -MovesLeft());
+    MatchManager::Instance()->SetStep(StepType::Mission);
+    driver.Press("PopupReward/Collect");
+    EXPECT_FALSE(StepUntil([] { return Top() == PopupOutofMoves; }, 5));
+    EXPECT_EQ(MovesLeft(), 5);
 }
 
 TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {

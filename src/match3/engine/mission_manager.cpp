@@ -257,8 +257,6 @@ Routine MissionManager::Co_MissionFailAnimation(Completion complete) {
         Level().effects->BigBrustEffect(place);
         PlayLevelSound(LevelClip::TimeBombExplosion);
         co_await Seconds(kExplosionSeconds);
-        // Moves that have come meanwhile may still save the level.
-        co_await Until([this] { return !IsCountingMovesUp(); });
     }
     Invoke(complete);
 }

@@ -161,8 +161,9 @@ void PopupLevelFlow::ShowOutOfMoves() {
 }
 
 Routine PopupLevelFlow::OfferMoves() {
-    // A reward that has just come is collected first: whoever gives up would not see it again.
-    co_await Until([] { return !IsRewardOpen(); });
+    // A reward that has just come is collected first: whoever gives up would not see it again. Moves that are
+    // still counting up may save the level.
+    co_await Until([] { return !IsRewardOpen() && !MissionManager::Instance()->IsCountingMovesUp(); });
     if (abandoned || LevelGoesOn()) {
         co_return;
     }

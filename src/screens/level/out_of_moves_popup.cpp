@@ -123,7 +123,9 @@ void PopupGameOutOfMoves::PurchaseProduct() {
         auto* offer = dynamic_cast<PopupGameOutOfMoves*>(PopupSystem::Instance().FindPopup(type));
         if (offer && !offer->decided) {
             offer->Continue(kManyMoves);
-        } else if (match && match->m_MatchState == MatchState::Playing && !mission->IsLost()) {
+        } else if (match && match->m_MatchState == MatchState::Playing &&
+                   !(mission->IsLost() && PopupSystem::Instance().IsShowingPopup())) {
+            // A lost level without a popup has yet to make its offer, and needs none now.
             mission->AD_MoveAddCnt(kManyMoves);
         } else if (!match) {
             // A map level takes its moves from the event, and knows whether it still runs.
