@@ -127,11 +127,11 @@ TEST_F(LevelStartTest, ChosenAndUnlimitedBoostersReachTheLevelOnce) {
 
     Open(PopupGameStart);
     EXPECT_TRUE(driver.IsVisible("99") && driver.IsVisible("500"));
-    driver.Press("Booster0");
     driver.Press("Booster1");
     driver.Press("Booster2");
     // The card still shows the bomb as unlimited, and not yet the rocket.
     driver.MoveClock(2 * kSecondsPerHour);
+    driver.Press("Booster0");
     Player().match3Data.AddHeadStartBoosterInfinity(HeadStartBoosterType::Rocket, 3600);
     driver.Press("Booster2");
     Hammer("ButtonPlay");

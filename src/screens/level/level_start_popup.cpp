@@ -224,7 +224,8 @@ void PopupGameStart::ShowBoosters() {
 
         if (Progress().level < BoosterUtility::GetHeadStartUnlockLevel(index)) {
             view->Disable();
-        } else if (IsUnlimited(type)) {
+        } else if (IsUnlimited(type) || view->IsUnlimited()) {
+            // It stays so on this card, or a tap on another booster would choose the player's own.
             view->Infinity();
             boosterSelected[index] = true;
         } else {
