@@ -191,6 +191,20 @@ TEST_F(MapFlowTest, ALateRescuePackBringsItsMovesAndClosesTheNextOffer) {
     EXPECT_EQ(rocket->buttonNumberObj->GetComponentInChildren<Label>()->Text(), "7");
 }
 
+TEST_F(MapFlowTest, ALateRescuePackIsCollectedBeforeTheLevelCanBeLost) {
+    OpenOneMatchLevel("N2:9", 1);
+    MakeTheMatch();
+    BuyRescuePackThatComesAfter(10);
+    driver.Press("MovesForGems");
+    ASSERT_TRUE(StepUntil([] { return !Level().isGameResult; }));
+    WaitForPopup(PopupType::PopupReward);
+    Level().SetMoveCount(0);
+    CollectRescuePack();
+
+    EXPECT_TRUE(StepUntil([] { return Level().AcceptsSwap(); }));
+    EXPECT_EQ(Level().MoveCount(), 5);
+}
+
 TEST_F(MapFlowTest, ALateRescuePackDoesNotReviveALevelThatWasGivenUp) {
     OpenOneMatchLevel("N2:9", 1);
     MakeTheMatch();

@@ -162,8 +162,9 @@ Routine GameMain::GamePlaySession() {
     while (true) {
         co_await Until([this] { return isPlaying; });
         co_await Until([this] {
-            const bool awaitsLastPieces = moveCount == 0 && !vanishingBlocks.IsIdle();
-            return CanIWait() && mechanics->completeBombCandyFactory && !awaitsLastPieces;
+            // The reward of a late payment may bring moves once it is collected.
+            const bool mayBeSaved = !vanishingBlocks.IsIdle() || IsPopupShowing();
+            return CanIWait() && mechanics->completeBombCandyFactory && !(moveCount == 0 && mayBeSaved);
         });
 
         if (IsGameSuccess(true)) {
