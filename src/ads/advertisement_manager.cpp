@@ -100,7 +100,7 @@ void AdvertisementManager::InitAdManagers(AdNetwork network) {
     if (settings.bannerAd) {
         const AdNetworkItems items = startUp->ItemsOf(AdFormat::BANNER);
         banner->Init(items, network, atBottom);
-        // Before the first network is ready it would refuse, and be asked again only seconds later.
+        // Asked any earlier, the first network would refuse, and be asked again only seconds later.
         if (bannerWanted && !items.empty() && items.front().adNetwork == network) {
             ShowBannerAd(LoadSceneUtility::CurrentSceneName());
         }

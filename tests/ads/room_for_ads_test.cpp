@@ -106,7 +106,7 @@ TEST_F(HomeRowTest, StandsOnTheFirstBannerOrElseOnTheEdgeOfTheScreen) {
 
     const Start starts[] = {
         {"{}", kLevel, true},
-        // Until the server has answered, there are no ads, and they seem to begin at an earlier level.
+        // There are no ads before the server's answer, although the built-in values begin them earlier.
         {R"({"modes": {"remoteConfig": "slow"}})", kLevel, true},
         {R"({"modes": {"remoteConfig": "slow"}})", 7, false},
         {R"({"modes": {"admob": "fails", "max": "fails"}})", kLevel, false},

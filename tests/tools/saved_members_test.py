@@ -1,4 +1,4 @@
-"""A record declares what it stores above its FIELDS, and what is missing there would silently never be saved."""
+"""A record declares above its FIELDS what it stores. Whatever they omit would silently never be saved."""
 
 import re
 import unittest

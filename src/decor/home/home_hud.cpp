@@ -51,7 +51,7 @@ void DirectUIView::OnStart() {
     CheckButtonStatus();
     StartRoutine(WatchEventButtons());
 
-    // The loading screen brings the banner, but a returning player's first home screen comes without it.
+    // A loading screen brings the banner, but a returning player's first home screen comes without one.
     if (!LoadSceneUtility::IsChanging()) {
         Ads().ShowBannerAd(LoadSceneUtility::HomeDesignSceneName);
     }

@@ -19,7 +19,7 @@ namespace {
 constexpr float kHoleRadius = 48;
 /// The trigger is a little larger than the hole, so that a tap on the edge counts.
 constexpr float kTriggerMargin = 60;
-/// How far targets float and breathe at rest. Her text must not.
+/// How far targets float and breathe at rest. The gardener stands still beside them.
 constexpr float kIdleMotion = 24;
 
 } // namespace

@@ -217,8 +217,7 @@ void EditorManager::ShowCells() {
 void EditorManager::ShowChange() {
     ShowCells();
 
-    // The checker compares the arrows with a setting that follows from them, and that only a save brings up
-    // to date.
+    // The checker compares the arrows with a setting that follows from them, and a save brings it up to date.
     Stage asSaved = CSD;
     SettleGravity(asSaved);
     status->ShowStage(m_Stage, asSaved);
