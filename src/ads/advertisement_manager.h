@@ -43,7 +43,7 @@ public:
     bool IsInterstitialAvailable() const;
     bool IsOpenAdAvailable() const;
     bool IsBannerAvailable() const;
-    /// Whether its picture is there, be it shown or hidden.
+    /// Whether one has arrived in this run. It may be hidden now.
     bool HasBannerLoaded() const;
     bool IsBannerAdShowing() const;
     bool IsMrecAdShowing() const;

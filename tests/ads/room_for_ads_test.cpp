@@ -86,6 +86,13 @@ protected:
         });
     }
 
+    /// Up to the first frame after the loading screen.
+    void ReturnHome() {
+        LoadSceneUtility::LoadScene(LoadSceneUtility::HomeDesignSceneName);
+        WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+        Step();
+    }
+
     /// On the banner if there is one, else on the edge of the screen.
     void ExpectRowOnGround(bool hasBanner) const {
         const auto placeOf = [this](std::string_view name) {
@@ -118,7 +125,17 @@ TEST_F(HomeRowTest, StandsOnTheFirstBannerOrElseOnTheEdgeOfTheScreen) {
         StepSeconds(10);
         ASSERT_EQ(TopPopupType(), None) << "closing it would bring the banner";
         ExpectRowOnGround(start.hasBanner);
+
+        ReturnHome();
+        ExpectRowOnGround(start.hasBanner);
     }
+}
+
+TEST_F(HomeRowTest, KeepsItsPlaceForABannerThatIsLoadedAnewForEachScene) {
+    StartAtHome(R"({"remoteValues": {"bannerHideInsteadOfDestroy": false}})");
+    StepSeconds(4);
+    ReturnHome();
+    ExpectRowOnGround(true);
 }
 
 TEST_F(HomeRowTest, RisesAndSinksWithTheBannerWhileThePlayerIsAtHome) {

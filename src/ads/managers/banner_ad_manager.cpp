@@ -2,8 +2,6 @@
 
 #include "engine/graphics/camera.h"
 
-#include <algorithm>
-
 namespace plum {
 
 void BaseBannerAdManager::Init(const AdNetworkItems& adConfigs, AdNetwork adNetwork,
@@ -19,12 +17,6 @@ void BaseBannerAdManager::LoadAd() {
     } else if (!isLoading) {
         StartRoutine(LoadInOrder(networkItems));
     }
-}
-
-bool BaseBannerAdManager::HasLoaded() {
-    return std::ranges::any_of(Adapters(), [](const BaseAdAdapter* adapter) {
-        return adapter->Available() && !adapter->IsLoading();
-    });
 }
 
 Routine BaseBannerAdManager::LoadInOrder(AdNetworkItems items) {
@@ -47,6 +39,7 @@ Routine BaseBannerAdManager::LoadInOrder(AdNetworkItems items) {
 
         co_await Until([adapter] { return !adapter->IsLoading(); });
         if (adapter->Available()) {
+            hasLoaded = true;
             break;
         }
     }

@@ -14,8 +14,9 @@ public:
 
     void Init(const AdNetworkItems& adConfigs, AdNetwork adNetwork, const AdParameters& place);
     void LoadAd() override;
-    /// Whether an ad has arrived, be it shown or hidden. A network's view is `Available` before that.
-    bool HasLoaded();
+
+    /// Whether an ad has arrived in this run, be it shown, hidden or destroyed by now.
+    bool HasLoaded() const { return hasLoaded; }
 
     void ShowAt(const AdParameters& place);
     /// The margin is in screen units.
@@ -34,6 +35,7 @@ private:
     Routine LoadInOrder(AdNetworkItems items);
 
     bool isLoading = false;
+    bool hasLoaded = false;
 };
 
 } // namespace plum

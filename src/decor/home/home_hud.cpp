@@ -31,8 +31,8 @@ REGISTER_COMPONENT(DirectUIView);
 
 namespace {
 
-/// How long the home screen keeps room for a banner that is still loading. Play would else jump away from the
-/// finger whenever the game starts.
+/// How long the first home screen keeps room for a banner that is still loading. Play would else jump away
+/// from the finger whenever the game starts.
 constexpr float kBannerSeconds = 3;
 
 } // namespace
@@ -54,9 +54,9 @@ void DirectUIView::OnStart() {
     // A loading screen brings the banner, but a returning player's first home screen comes without one.
     if (!LoadSceneUtility::IsChanging()) {
         Ads().ShowBannerAd(LoadSceneUtility::HomeDesignSceneName);
+        isBannerAwaited = ServiceUtility::InternetAvailable();
+        After(kBannerSeconds, [this] { isBannerAwaited = false; });
     }
-    isBannerAwaited = ServiceUtility::InternetAvailable();
-    After(kBannerSeconds, [this] { isBannerAwaited = false; });
     rowPlace = TopOfBanner();
     bottomRow->position.y = rowPlace;
 }

@@ -42,7 +42,7 @@ private:
     void OnLoaded() override;
     void OnStart() override;
     void OnLateUpdate() override;
-    /// 0 while there is no banner.
+    /// 0 unless there is a banner, or may soon be one.
     float TopOfBanner() const;
 
     /// An event, or the pause after it, may end while the player is at home.
