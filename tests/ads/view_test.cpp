@@ -140,13 +140,23 @@ TEST_F(AdViewTest, TheOverlayGoesAfterThreeSecondsOrAfterFourRealOnesIfAllowed) 
 }
 
 TEST_F(AdViewTest, ABannerThatIsHiddenWhileItLoadsStaysHidden) {
-    StartAtLevel();
-    Ads().ShowBannerAd("test");
-    Ads().HideBannerAd();
-    Step(10);
+    for (const bool hides : {true, false}) {
+        SCOPED_TRACE(hides);
+        NewGame();
+        StartAtLevel();
+        AdSettings().bannerHideInsteadOfDestroy = hides;
+        ASSERT_TRUE(StepUntil([] { return FindComponent<BannerAdManager>()->IsInitialized(); }));
 
-    EXPECT_TRUE(Ads().IsBannerAvailable());
-    EXPECT_FALSE(driver.IsVisible("AdBanner"));
+        // The second request finds the view, and tells it to show its picture as soon as that comes.
+        Ads().ShowBannerAd("test");
+        Ads().ShowBannerAd("test");
+        Ads().HideBannerAd();
+        StepSeconds(1);
+        EXPECT_FALSE(driver.IsVisible("AdBanner"));
+
+        Ads().ShowBannerAd("test");
+        EXPECT_TRUE(StepUntil([this] { return driver.IsVisible("AdBanner"); }));
+    }
 }
 
 TEST_F(AdViewTest, TheRectangleShowsFromItsSecondRequestUntilAPopupCloses) {

@@ -117,14 +117,14 @@ void BaseAdAdapter::Show(AdOutcome showOutcome) {
 
 void BaseAdAdapter::Hide() {
     log(" hide ad");
-    if (std::exchange(isShowingAd, false) && !adUnitId.empty() && ad) {
+    if (std::exchange(isShowingAd, false) && ad) {
         HideInternal();
     }
 }
 
 void BaseAdAdapter::Destroy() {
     log(" destroy ad");
-    if (std::exchange(isShowingAd, false) && !adUnitId.empty() && ad) {
+    if (std::exchange(isShowingAd, false) && ad) {
         DestroyInternal();
     }
 }
