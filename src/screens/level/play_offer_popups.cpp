@@ -18,7 +18,7 @@ void PopupFullStamina::OnUpdate() {
     const bool unlimited = lives.GetInfinityRemainingTime() > 0;
     unlimitedMark->SetActive(unlimited);
     staminaCountText->Owner()->SetActive(!unlimited);
-    staminaCountText->SetNumber(lives.count);
+    staminaCountText->SetNumber(lives.Left());
 }
 
 void PopupFullStamina::GetMoreChallenges() {
