@@ -111,9 +111,7 @@ TEST_F(LossTest, TheRescuePackAddsBoostersToThisLevelAndMovesAfterTheRewardScree
 
 TEST_F(LossTest, APackThatIsPaidAtTheNextOfferBringsItsMovesThen) {
     RunOutOfMoves();
-    ChangeServices(R"({"modes": {"store": "slow"}, "slowSeconds": 40})");
-    driver.Press("BuyRescuePack");
-    AnswerStore(true);
+    BuyRescuePackThatComesAfter(40);
     driver.Press("MovesForGems");
     for (int moves = 5; moves > 0; --moves) {
         WaitForBoard();
@@ -121,9 +119,7 @@ TEST_F(LossTest, APackThatIsPaidAtTheNextOfferBringsItsMovesThen) {
     }
     WaitForPopup(PopupOutofMoves);
 
-    WaitForPopup(PopupReward);
-    StepSeconds(2);
-    driver.Press("PopupReward/Collect");
+    CollectRescuePack();
     WaitForBoard();
     EXPECT_EQ(MovesLeft(), 5);
     EXPECT_EQ(Top(), None);
@@ -131,9 +127,7 @@ TEST_F(LossTest, APackThatIsPaidAtTheNextOfferBringsItsMovesThen) {
 
 TEST_F(LossTest, APackThatIsCollectedAfterTheLastMoveSparesTheNextOffer) {
     RunOutOfMoves();
-    ChangeServices(R"({"modes": {"store": "slow"}})");
-    driver.Press("BuyRescuePack");
-    AnswerStore(true);
+    BuyRescuePackThatComesAfter(5);
     driver.Press("MovesForGems");
     WaitForPopup(PopupReward);
     StepSeconds(3);
@@ -148,14 +142,10 @@ TEST_F(LossTest, APackThatIsCollectedAfterTheLastMoveSparesTheNextOffer) {
 
 TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {
     RunOutOfMoves();
-    driver.Press("BuyRescuePack");
-    ChangeServices(R"({"modes": {"store": "slow"}})");
-    AnswerStore(true);
+    BuyRescuePackThatComesAfter(5);
     driver.Press("PopupOutofMoves/Close");
 
-    WaitForPopup(PopupReward);
-    StepSeconds(2);
-    driver.Press("PopupReward/Collect");
+    CollectRescuePack();
     driver.Until("PopupGiveup/Retry");
     StepSeconds(3);
     EXPECT_EQ(Player().gemCount, kGems + 100);
@@ -298,14 +288,10 @@ TEST_F(LossTest, TheMapEngineGetsEitherMovesOrTheDenyEvent) {
 TEST_F(LossTest, APackPaidAfterAnotherOfferStillBringsItsMoves) {
     RunOutOfMoves();
     EXPECT_EQ(driver.TextOf("GemBalance/Amount"), "100");
-    driver.Press("BuyRescuePack");
-    ChangeServices(R"({"modes": {"store": "slow"}})");
-    AnswerStore(true);
+    BuyRescuePackThatComesAfter(5);
     driver.Press("MovesForGems");
 
-    WaitForPopup(PopupReward);
-    StepSeconds(2);
-    driver.Press("PopupReward/Collect");
+    CollectRescuePack();
     StepSeconds(6);
     EXPECT_EQ(MovesLeft(), 10);
     EXPECT_EQ(Player().gemCount, kGems - 50 + 100);

@@ -66,6 +66,18 @@ void PlayTest::AnswerStore(bool confirm) {
     Step(3);
 }
 
+void PlayTest::BuyRescuePackThatComesAfter(int seconds) {
+    ChangeServices(fmt::format(R"({{"modes": {{"store": "slow"}}, "slowSeconds": {}}})", seconds));
+    driver.Press("BuyRescuePack");
+    AnswerStore(true);
+}
+
+void PlayTest::CollectRescuePack() {
+    WaitForPopup(PopupType::PopupReward);
+    StepSeconds(2);
+    driver.Press("PopupReward/Collect");
+}
+
 void PlayTest::TapOutside() {
     driver.Tap(Vec2(12, 600));
 }

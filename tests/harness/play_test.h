@@ -28,6 +28,10 @@ protected:
     void MakeOpeningMove();
     /// Confirms or refuses the purchase on the store's card.
     void AnswerStore(bool confirm);
+    /// At the offer of more moves. The store pays only after that time.
+    void BuyRescuePackThatComesAfter(int seconds);
+    /// Waits for its reward screen.
+    void CollectRescuePack();
     /// Taps outside any popup.
     void TapOutside();
 

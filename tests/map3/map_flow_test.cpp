@@ -59,18 +59,6 @@ protected:
 
     void MakeTheMatch() { DragCell({4, 6}, {4, 7}); }
 
-    void BuyRescuePackThatComesAfter(int seconds) {
-        ChangeServices(fmt::format(R"({{"modes": {{"store": "slow"}}, "slowSeconds": {}}})", seconds));
-        driver.Press("BuyRescuePack");
-        AnswerStore(true);
-    }
-
-    void CollectRescuePack() {
-        WaitForPopup(PopupType::PopupReward);
-        StepSeconds(2);
-        driver.Press("PopupReward/Collect");
-    }
-
     /// After the press that loads a level.
     void WaitForNextLevel() {
         const Ref<GameMain> last = GameMain::Instance();
