@@ -57,8 +57,8 @@ public:
 
     template <class Call>
 
-    requires(!std::same_as<Call, Callback> && std::constructible_from<Function, Call>) Callback(Call call)
-        : number(ServiceInbox::NewNumber()) {
+        requires(!std::same_as<Call, Callback> && std::constructible_from<Function, Call>)
+    Callback(Call call) : number(ServiceInbox::NewNumber()) {
         PerGame<ServiceInbox>()[*number] = std::make_shared<Function>(std::move(call));
     }
 

@@ -25,8 +25,7 @@ protected:
 };
 
 TEST_F(SceneChangeTest, ActionsRunBeforeTheLoadingScreenClosesAndAfterItOpens) {
-    LoadSceneUtility::LoadScene(
-        kLevel, [this] { Note("before"); }, [this] { Note("after"); });
+    LoadSceneUtility::LoadScene(kLevel, [this] { Note("before"); }, [this] { Note("after"); });
     EXPECT_EQ(LoadSceneUtility::CurrentSceneName(), kLevel);
 
     StepSeconds(0.7f);

@@ -34,16 +34,8 @@ TEST_F(Tweens, TheValueFollowsTheTweensSettings) {
         {"restart", [&] { MoveX(6, 1).SetLoops(2); }, 1.25f, 3},
         {"a curve is not snapped to the target", [&] { MoveX(6, 1).SetEase(thereAndBack); }, 2, 2},
         {"last started writes last", [&] { MoveX(6, 1), MoveX(0, 1); }, 1, 0},
-        {"additive",
-         [&] {
-             TweenMoveBy(object, {1, 0, 0}, 1), TweenMoveBy(object, {3, 0, 0}, 0.5f);
-         },
-         1, 6},
-        {"path",
-         [&] {
-             TweenPath(object, {{5, 0, 0}, {12, 0, 0}}, 1).SetEase(Ease::Linear);
-         },
-         0.5f, 7},
+        {"additive", [&] { TweenMoveBy(object, {1, 0, 0}, 1), TweenMoveBy(object, {3, 0, 0}, 0.5f); }, 1, 6},
+        {"path", [&] { TweenPath(object, {{5, 0, 0}, {12, 0, 0}}, 1).SetEase(Ease::Linear); }, 0.5f, 7},
         {"sequence", [&] { Sequence(object).Append(MoveX(4, 1)).AppendInterval(1).Append(MoveX(0, 1)); },
          2.5f, 2},
         {"insert", [&] { Sequence(object).Insert(1, MoveX(0, 1)).Insert(0, MoveX(8, 1)); }, 1.5f, 4},

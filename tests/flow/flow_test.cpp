@@ -20,10 +20,8 @@ void FlowTest::StartWithoutScene(const Prepare& prepare) {
         Invoke(prepare, player);
     });
 
-    GlobalEventObserver::Instance().FinishLevelEvent.Add(&PopupSystem::Instance(),
-                                                         [this](bool won, int movesLeft) {
-                                                             finishes.push_back({won, movesLeft});
-                                                         });
+    GlobalEventObserver::Instance().FinishLevelEvent.Add(
+        &PopupSystem::Instance(), [this](bool won, int movesLeft) { finishes.push_back({won, movesLeft}); });
 }
 
 void FlowTest::EnterLevel(const std::string& rules, const Prepare& prepare) {

@@ -250,7 +250,7 @@ public:
     void StartBannerRefresh(const std::string& id) override { views.StartBannerRefresh(id); }
 
 private:
-    void Tell(AdChannel::InfoEvent AdChannel::*event, const std::string& id) {
+    void Tell(AdChannel::InfoEvent AdChannel::* event, const std::string& id) {
         (Channel(formats.at(id)).*event).Raise(id, std::nullopt);
     }
 

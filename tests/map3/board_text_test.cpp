@@ -123,7 +123,7 @@ TEST_F(MapBoardTextTest, AFaultyElementIsNamedInTheLogAndLeftOut) {
 
 TEST_F(MapBoardTextTest, AFaultyFieldIsNamedInTheLogAndLeftOut) {
     struct Case {
-        std::string PacketGameMapData::*field;
+        std::string PacketGameMapData::* field;
         std::string text;
         const char* error;
     };

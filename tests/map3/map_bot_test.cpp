@@ -20,34 +20,13 @@ class MapBotTest : public MapTest {};
 
 TEST_F(MapBotTest, TheBoardCheckFindsStateThatDisagrees) {
     const std::pair<std::function<void()>, const char*> cases[] = {
-        {[] {
-             ChipAt({0, 0})->Owner()->position.x = 3;
-         },
-         "0,0: the chip is not in the middle"},
-        {[] {
-             ChipAt({0, 0})->id = 1;
-         },
-         "0,0: the chip grid disagrees"},
-        {[] {
-             ChipAt({0, 0})->destroying = true;
-         },
-         "0,0: the chip is half removed"},
-        {[] {
-             Cell({8, 8})->SetChip(nullptr);
-         },
-         "no cell holds"},
-        {[] {
-             Cell({1, 1})->gravity = false;
-         },
-         "1,1: the gravity flag disagrees"},
-        {[] {
-             Cell({4, 4})->block->slot = Cell({0, 0});
-         },
-         "4,4: the block names another cell"},
-        {[] {
-             Cell({2, 2})->Owner()->position.y += 10;
-         },
-         "2,2: the cell stands beside the grid"},
+        {[] { ChipAt({0, 0})->Owner()->position.x = 3; }, "0,0: the chip is not in the middle"},
+        {[] { ChipAt({0, 0})->id = 1; }, "0,0: the chip grid disagrees"},
+        {[] { ChipAt({0, 0})->destroying = true; }, "0,0: the chip is half removed"},
+        {[] { Cell({8, 8})->SetChip(nullptr); }, "no cell holds"},
+        {[] { Cell({1, 1})->gravity = false; }, "1,1: the gravity flag disagrees"},
+        {[] { Cell({4, 4})->block->slot = Cell({0, 0}); }, "4,4: the block names another cell"},
+        {[] { Cell({2, 2})->Owner()->position.y += 10; }, "2,2: the cell stands beside the grid"},
     };
     for (const auto& [damage, fault] : cases) {
         StartOnFiller("O2.1 4,4");

@@ -146,11 +146,8 @@ TEST_F(PieceTest, AColumnFallsWithoutStoppingAtEveryCellAndSquashesOnceItLands) 
 
     Booster(CashItem::Hammer, {0, 3});
     ASSERT_TRUE(StepUntil([&] { return top->m_Board == Cell({0, 1}); }));
-    EXPECT_TRUE(StepUntil(
-        [&] {
-            return top->m_Board == Cell({0, 6}) && !top->m_Board->IsPieceMoving();
-        },
-        0.9f));
+    EXPECT_TRUE(
+        StepUntil([&] { return top->m_Board == Cell({0, 6}) && !top->m_Board->IsPieceMoving(); }, 0.9f));
 
     Step(4);
     EXPECT_LT(picture->Pose().yAxis.y, 0.9f);
@@ -175,8 +172,8 @@ TEST_F(PieceTest, AFallThatCannotStartStillEnds) {
     gone->Destroy();
 
     bool ended = false;
-    Cell({0, 0})->StartRoutine(gone->DropAnim(
-        Vec3(0), false, false, nullptr, [&] { ended = true; }, DROP_DIR::U));
+    Cell({0, 0})->StartRoutine(
+        gone->DropAnim(Vec3(0), false, false, nullptr, [&] { ended = true; }, DROP_DIR::U));
 
     EXPECT_TRUE(ended);
 }
@@ -258,14 +255,8 @@ TEST_F(PieceTest, TheBoardTakesNoTouchDuringAJumpAndKeepsTheAimOfABooster) {
 
 TEST_F(PieceTest, AJumpingMonsterLandsWhateverHappensToItsOwnCell) {
     const std::pair<const char*, std::function<void()>> accidents[] = {
-        {"a booster makes room behind its warp",
-         [this] {
-             Booster(CashItem::Hammer, {2, 0});
-         }},
-        {"its piece is removed",
-         [] {
-             Cell({0, 0})->ItemDestroy();
-         }},
+        {"a booster makes room behind its warp", [this] { Booster(CashItem::Hammer, {2, 0}); }},
+        {"its piece is removed", [] { Cell({0, 0})->ItemDestroy(); }},
     };
 
     for (const auto& [name, happen] : accidents) {

@@ -136,16 +136,11 @@ TEST_F(StageFilesTest, TheCheckerSaysWhyALevelCannotBePlayedOrWon) {
 TEST_F(StageFilesTest, TheCheckerFindsFaultsThatOnlyAJsonLevelCanHave) {
     const std::pair<void (*)(Stage&), const char*> breaches[] = {
         {[](Stage& stage) { stage.isOrderNMission = false; }, "flag"},
-        {[](Stage& stage) {
-             stage.missionInfo = {{MissionType::OrderS, static_cast<MissionKind>(99), 1}};
-         },
+        {[](Stage& stage) { stage.missionInfo = {{MissionType::OrderS, static_cast<MissionKind>(99), 1}}; },
          "99 of family OrderS can never be met"},
         {[](Stage& stage) { stage.colors[5] = ColorType::None; }, "wrong kind of colour: 5,0"},
         {[](Stage& stage) { stage.items[72] = ItemType::Rainbow; }, "bars it: 0,8"},
-        {[](Stage& stage) {
-             stage.DropDirs[3] = {DROP_DIR::List, DROP_DIR::U};
-         },
-         "drop directions"},
+        {[](Stage& stage) { stage.DropDirs[3] = {DROP_DIR::List, DROP_DIR::U}; }, "drop directions"},
         {[](Stage& stage) { stage.panels[72].listinfo.pop_back(); }, "lacks a quarter"},
         {[](Stage& stage) { stage.panels[72].listinfo.back().defence = 2; }, "out of range"},
         {[](Stage& stage) { stage.panels[41].listinfo[1].value = 41; }, "stele is not whole"},

@@ -61,8 +61,7 @@ TEST_F(SharedWidgets, ACollectFlightSwingsOutShrinksAndSurvivesKilledTweens) {
     SceneObject* item = SceneObject::Create("Coin", Popups().effectsTransform);
     SceneObject* lost = SceneObject::Create("Lost", Popups().effectsTransform);
     int arrivals = 0;
-    FlyToCollect(
-        item, {2, 4, 0}, [&] { ++arrivals; }, 0.5f);
+    FlyToCollect(item, {2, 4, 0}, [&] { ++arrivals; }, 0.5f);
     FlyToCollect(lost, {2, 4, 0}, [&] { arrivals += 10; });
     lost->Destroy();
 

@@ -113,8 +113,7 @@ void RegularPlayer::SitThrough() {
         quietGlances = isQuiet ? quietGlances + 1 : 0;
         player.Glance();
     };
-    player.Pursue(
-        "see the end of an ad or a reward", [&] { return quietGlances >= kQuietGlances; }, step);
+    player.Pursue("see the end of an ad or a reward", [&] { return quietGlances >= kQuietGlances; }, step);
 }
 
 void RegularPlayer::ClaimAll(std::string_view homeButton, std::initializer_list<std::string_view> prizes) {

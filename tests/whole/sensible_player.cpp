@@ -36,8 +36,7 @@ void SensiblePlayer::GoHome() {
             hand.Try("Pause");
         }
     };
-    Pursue(
-        "get home", [&] { return quietGlances >= kQuietGlances; }, step);
+    Pursue("get home", [&] { return quietGlances >= kQuietGlances; }, step);
 }
 
 void SensiblePlayer::StartLevel() {

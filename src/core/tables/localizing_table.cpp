@@ -10,7 +10,7 @@ namespace {
 
 constexpr auto kResource = "table/Text";
 
-constexpr std::string LocalizingT::*kColumns[] = {
+constexpr std::string LocalizingT::* kColumns[] = {
     &LocalizingT::kor, &LocalizingT::eng, &LocalizingT::ja, &LocalizingT::zh_TW, &LocalizingT::zh_CN,
     &LocalizingT::de,  &LocalizingT::fr,  &LocalizingT::ru, &LocalizingT::hi,    &LocalizingT::pl};
 

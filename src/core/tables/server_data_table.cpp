@@ -39,7 +39,7 @@ std::optional<Table> ParseTable(std::string_view text, std::string_view origin) 
 }
 
 template <class Row, class Id>
-std::map<Id, Row> IndexById(const std::vector<Row>& rows, Id Row::*id, std::string_view fileName) {
+std::map<Id, Row> IndexById(const std::vector<Row>& rows, Id Row::* id, std::string_view fileName) {
     std::map<Id, Row> table;
     for (const Row& row : rows) {
         if (!table.emplace(row.*id, row).second) {

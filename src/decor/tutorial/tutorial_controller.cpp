@@ -58,9 +58,7 @@ void TutorialController::ScheduleFirstTime_EnterLivingRoom(IconTouchHandler* tar
     };
 
     QueueClick("variant", [this] { return variantButton; }).OnTrigger = [this] { variantButton->Click(); };
-    QueueClick(
-        "apply", [this] { return applyButton; }, true)
-        .startTime = 0;
+    QueueClick("apply", [this] { return applyButton; }, true).startTime = 0;
 }
 
 void TutorialController::OnDialogFinish() {
@@ -81,9 +79,7 @@ void TutorialController::ScheduleFirstLevel() {
     };
     coins.OnTrigger = [] { AudioManager::Play_SFX(AudioClipId::ButtonClick); };
 
-    QueueClick(
-        "play", [this] { return playButton; }, true)
-        .startTime = 0.2f;
+    QueueClick("play", [this] { return playButton; }, true).startTime = 0.2f;
 }
 
 void TutorialController::ScheduleFirstTime_CompleteLivingRoom() {
@@ -94,8 +90,7 @@ void TutorialController::ScheduleFirstTime_CompleteLivingRoom() {
         const RoomPageElement* page = roomScrollPageView->GetRoomPageElement(1);
         return page ? page->button.Get() : nullptr;
     });
-    QueueClick(
-        "enter", [this] { return roomScrollPageView->enterButton; }, true);
+    QueueClick("enter", [this] { return roomScrollPageView->enterButton; }, true);
 }
 
 void TutorialController::SkipTutorial() {

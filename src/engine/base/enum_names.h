@@ -24,9 +24,7 @@
 namespace plum {
 
 template <class Enum>
-concept NamedEnum = std::is_enum_v<Enum> && requires(Enum value) {
-    EnumDeclaration(value);
-};
+concept NamedEnum = std::is_enum_v<Enum> && requires(Enum value) { EnumDeclaration(value); };
 
 /// The members of one enum, read from the text of its declaration.
 class EnumTable {

@@ -69,7 +69,8 @@ public:
 
     template <class Owner, class Method>
 
-    requires std::is_member_function_pointer_v<Method> Id Add(Owner* owner, Method method) {
+        requires std::is_member_function_pointer_v<Method>
+    Id Add(Owner* owner, Method method) {
         const Call call = [owner, method](Args... args) { (owner->*method)(args...); };
         return Append(owner, KeyOf(method), std::make_shared<Call>(call));
     }

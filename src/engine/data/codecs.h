@@ -34,7 +34,7 @@ bool ExpectKind(const Json& json, Json::Kind kind, ReadContext& context);
 void ReadEnum(int& value, const EnumTable* table, const Json& json, ReadContext& context);
 
 template <class Enum>
-requires std::is_enum_v<Enum>
+    requires std::is_enum_v<Enum>
 
 struct Codec<Enum> {
     static void Read(Enum& value, const Json& json, ReadContext& context) {

@@ -146,9 +146,7 @@ private:
 /// A friend of every type that has `FIELDS`, so the macro may be in a private section.
 struct FieldAccess {
     template <class T>
-    static constexpr bool kHasFields = requires(T& record, FieldList& list) {
-        record.VisitFields(list);
-    };
+    static constexpr bool kHasFields = requires(T& record, FieldList& list) { record.VisitFields(list); };
 
     /// Calls `visit("a, b", a, b)`, once for each class of the hierarchy.
     template <class T, class Visitor>

@@ -60,7 +60,7 @@ public:
 private:
     /// Components in the order they were added. Removing one leaves a null entry, so it is safe during `Run`.
     struct UpdateList {
-        Component::UpdateSlot Component::*slot;
+        Component::UpdateSlot Component::* slot;
         void (Component::*hook)();
         std::vector<Component*> components;
         bool hasHoles = false;

@@ -56,8 +56,7 @@ Tween Drive(const Object* target, T to, float seconds, Read read, Write write) {
 
 template <class T>
 Tween DriveField(const Object* target, T* field, T to, float seconds) {
-    return Drive(
-        target, to, seconds, [field] { return *field; }, [field](T value) { *field = value; });
+    return Drive(target, to, seconds, [field] { return *field; }, [field](T value) { *field = value; });
 }
 
 Tween MoveAlongAxis(SceneObject* object, int axis, float to, float seconds) {
@@ -66,13 +65,12 @@ Tween MoveAlongAxis(SceneObject* object, int axis, float to, float seconds) {
         position[axis] = value;
         object->SetWorldPosition(position);
     };
-    return Drive(
-        object, to, seconds, [object, axis] { return object->WorldPosition()[axis]; }, write);
+    return Drive(object, to, seconds, [object, axis] { return object->WorldPosition()[axis]; }, write);
 }
 
 /// Swings `field` around the value it starts with; `shape` gives the offset for a progress.
 template <class T, class Shape>
-Tween Swing(SceneObject* object, T SceneObject::*field, float seconds, Shape shape) {
+Tween Swing(SceneObject* object, T SceneObject::* field, float seconds, Shape shape) {
     const auto rest = std::make_shared<T>();
     const auto begin = [=] {
         *rest = object->*field;
@@ -165,8 +163,7 @@ Tween TweenMoveBy(SceneObject* object, Vec3 offset, float seconds) {
     const auto write = [object, applied](Vec3 share) {
         object->SetWorldPosition(object->WorldPosition() + share - std::exchange(*applied, share));
     };
-    return Drive(
-        object, offset, seconds, [] { return Vec3(0); }, write);
+    return Drive(object, offset, seconds, [] { return Vec3(0); }, write);
 }
 
 Tween TweenPath(SceneObject* object, std::vector<Vec3> points, float seconds) {

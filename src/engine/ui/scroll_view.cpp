@@ -40,9 +40,8 @@ void ScrollView::SetVerticalPosition(float position) {
 }
 
 Tween ScrollView::TweenVerticalPosition(float position, float seconds) {
-    return TweenValue(this, VerticalPosition(), Clamp01(position), seconds, [this](float step) {
-        JumpTo({offset.x, (1 - step) * Range().y});
-    });
+    return TweenValue(this, VerticalPosition(), Clamp01(position), seconds,
+                      [this](float step) { JumpTo({offset.x, (1 - step) * Range().y}); });
 }
 
 void ScrollView::CenterOn(const SceneObject* item) {

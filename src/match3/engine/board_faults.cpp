@@ -130,7 +130,7 @@ void CheckLiveCounts(const MatchManager& match, Faults& faults) {
     present.iceCreams = static_cast<int>(std::ranges::count_if(
         match.m_ListBoard, [](const Board* cell) { return cell->GetPanel(PanelType::IceCream_Block); }));
 
-    const auto expect = [&](int LiveCounts::*kind, std::string_view name) {
+    const auto expect = [&](int LiveCounts::* kind, std::string_view name) {
         const int counted = Pieces().live.*kind;
         if (counted != present.*kind) {
             faults.push_back(

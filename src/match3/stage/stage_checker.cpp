@@ -270,10 +270,9 @@ void CheckFirstBoard(StageSurvey& survey) {
         return IsRealColor(color) && MatchColor(survey, cell + step, false) == color &&
                MatchColor(survey, cell + step + step, false) == color;
     };
-    survey.Refuse(survey.Where([&](Point cell) {
-        return startsLine(cell, {1, 0}) || startsLine(cell, {0, 1});
-    }),
-                  "a ready line of fixed colours starts at");
+    survey.Refuse(
+        survey.Where([&](Point cell) { return startsLine(cell, {1, 0}) || startsLine(cell, {0, 1}); }),
+        "a ready line of fixed colours starts at");
 }
 
 } // namespace

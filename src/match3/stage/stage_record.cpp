@@ -26,7 +26,7 @@ constexpr std::array<SpawnGateFields, 6> kSpawnGates{{
 }};
 
 /// Null for the families that need no flag.
-bool Stage::*FlagOf(MissionType family) {
+bool Stage::* FlagOf(MissionType family) {
     switch (family) {
     case MissionType::OrderN: return &Stage::isOrderNMission;
     case MissionType::OrderS: return &Stage::isOrderSMission;

@@ -239,11 +239,11 @@ struct Stage {
 /// The members of `Stage` that make up the spawn gate of one kind of piece: `stage.*gate.maxExist`.
 struct SpawnGateFields {
     ItemType kind = ItemType::None;
-    int Stage::*minExist = nullptr;
-    int Stage::*maxExist = nullptr;
-    int Stage::*interval = nullptr;
-    int Stage::*spawnCnt = nullptr;
-    SpawnLine Stage::*columns = nullptr;
+    int Stage::* minExist = nullptr;
+    int Stage::* maxExist = nullptr;
+    int Stage::* interval = nullptr;
+    int Stage::* spawnCnt = nullptr;
+    SpawnLine Stage::* columns = nullptr;
 };
 
 /// Spiral, donut, time bomb, mystery, chameleon and key, in the order a refill asks them.

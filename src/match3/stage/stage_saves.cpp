@@ -80,7 +80,7 @@ std::string KeyOf(int stage) {
     return fmt::format("{}{}", GameData::sd_key, stage);
 }
 
-int Raise(int stage, int SSD::*counter) {
+int Raise(int stage, int SSD::* counter) {
     SSD record = GameData::SSD_GetData(stage);
     ++(record.*counter);
     GameData::SSD_Save(stage, record);

@@ -50,7 +50,7 @@ CellSet StageSurvey::WithTile(PanelType type) const {
     return Where([this, type](Point cell) { return Tile(cell, type) != nullptr; });
 }
 
-bool StageSurvey::Allows(Point cell, bool TileFlags::*flag) const {
+bool StageSurvey::Allows(Point cell, bool TileFlags::* flag) const {
     return cell.IsOnField() &&
            std::ranges::all_of(stage.panels[cell.Index()].listinfo,
                                [flag](const auto& tile) { return GetPanelInfo(tile.paneltype)->*flag; });

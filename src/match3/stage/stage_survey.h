@@ -37,7 +37,7 @@ public:
     const PanelData* Tile(Point cell, PanelType type) const;
     CellSet WithTile(PanelType type) const;
     /// Whether every tile of the cell has this flag.
-    bool Allows(Point cell, bool TileFlags::*flag) const;
+    bool Allows(Point cell, bool TileFlags::* flag) const;
     /// Pieces can stand here, now or once its tiles are broken.
     bool CanOpen(Point cell) const;
 

@@ -55,7 +55,7 @@ DateTime ThisYear(TimedPack::MonthAndDay date) {
     return DateTime::Of(GetNow().Year(), date.month, date.day);
 }
 
-std::string PlayerData::*SeasonalPurchaseTime(PackId id) {
+std::string PlayerData::* SeasonalPurchaseTime(PackId id) {
     if (id == PackId::Christmas) {
         return &PlayerData::christmasPackPurchaseTime;
     }

@@ -178,8 +178,7 @@ std::optional<Rewards> DeliverWaitingOrder() {
     for (const StoreOrder& order : store.UnclaimedOrders()) {
         if (const std::optional<Rewards> goods = GoodsOwedFor(order.productId)) {
             const Sale sale{.productId = order.productId, .goods = *goods};
-            store.PurchaseProduct(
-                sale.productId, [sale](const StoreOrder&) { OnPaid(sale, true); }, nullptr);
+            store.PurchaseProduct(sale.productId, [sale](const StoreOrder&) { OnPaid(sale, true); }, nullptr);
             return goods;
         }
     }

@@ -172,7 +172,7 @@ const VisitCost& CostOfVisit() {
 }
 
 template <class Value>
-Value MostInAFrame(Value FrameCost::*field) {
+Value MostInAFrame(Value FrameCost::* field) {
     return std::ranges::max(CostOfVisit().frames, {}, field).*field;
 }
 

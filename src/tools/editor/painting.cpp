@@ -11,7 +11,7 @@ namespace {
 
 constexpr ItemData kRandomPlainPiece{ItemType::Normal, ColorType::Rnd};
 
-bool AllTilesAllow(const CellRecord& cell, bool TileFlags::*flag) {
+bool AllTilesAllow(const CellRecord& cell, bool TileFlags::* flag) {
     return std::ranges::all_of(cell.Tiles(),
                                [flag](const PanelData& tile) { return GetPanelInfo(tile.paneltype)->*flag; });
 }

@@ -10,8 +10,8 @@ NAMED_ENUM(TOGGLE_TYPE, DEFAULT = 0, FOOD = 1, SPIRAL = 2, DONUT = 3, TIMEBOMB =
 
 /// Where a stage says which columns and which rows let one kind in.
 struct SpawnLinePair {
-    SpawnLine Stage::*byColumn = nullptr;
-    SpawnLine Stage::*byRow = nullptr;
+    SpawnLine Stage::* byColumn = nullptr;
+    SpawnLine Stage::* byRow = nullptr;
 };
 
 /// In the order of `TOGGLE_TYPE`.

@@ -86,10 +86,7 @@ const std::pair<const char*, void (*)(SceneObject*)> kKinds[] = {
     {"rotate", [](SceneObject* actor) { TweenRotate(actor, -360, kSeconds); }},
     {"punch", [](SceneObject* actor) { TweenPunchScale(actor, Vec2(0.4f), kSeconds); }},
     {"shake", [](SceneObject* actor) { TweenShake(actor, Vec2(kReach / 3), kSeconds); }},
-    {"colour",
-     [](SceneObject* actor) {
-         TweenColor(PictureOf(actor), {1, 0.2f, 0.2f}, kSeconds);
-     }},
+    {"colour", [](SceneObject* actor) { TweenColor(PictureOf(actor), {1, 0.2f, 0.2f}, kSeconds); }},
     {"alpha", [](SceneObject* actor) { TweenAlpha(PictureOf(actor), 0, kSeconds); }},
     {"brightness", [](SceneObject* actor) { TweenBrightness(PictureOf(actor), 2, kSeconds); }},
     {"fill", [](SceneObject* actor) { TweenFill(PictureOf(actor), 1, kSeconds).From(0.0f); }},

@@ -24,7 +24,7 @@ bool HasOneColor(std::span<const DeviceVertex> polygon) {
 }
 
 Pixel Over(Pixel top, Pixel below) {
-    const auto channel = [&](std::uint8_t Pixel::*part) {
+    const auto channel = [&](std::uint8_t Pixel::* part) {
         return static_cast<std::uint8_t>(
             std::min(255, top.*part + (below.*part * (255 - top.a) + 127) / 255));
     };

@@ -28,7 +28,7 @@ bool LeadsToKnot(const Ribbon* start, Ribbon* first) {
 }
 
 /// Steps on, and points the links of the piece that is left: `back` to the start, and `onward` away from it.
-void RelinkAndStep(RibbonWalk& walk, Ref<Ribbon> Ribbon::*back, Ref<Ribbon> Ribbon::*onward) {
+void RelinkAndStep(RibbonWalk& walk, Ref<Ribbon> Ribbon::* back, Ref<Ribbon> Ribbon::* onward) {
     if (!walk.at) {
         return;
     }

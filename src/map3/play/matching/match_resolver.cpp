@@ -26,7 +26,7 @@ constexpr int kLastComboSound = 9;
 struct MatchReward {
     CollectBlockType goal;
     ScoreType score;
-    int AppEventTempBox::*counter;
+    int AppEventTempBox::* counter;
 };
 
 MatchReward RewardFor(const Solution& match) {

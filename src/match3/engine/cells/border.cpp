@@ -77,9 +77,8 @@ Outline Trace(const Region& region, Point firstCell) {
 }
 
 bool ReachesEdge(const Outline& outline) {
-    return std::ranges::any_of(outline, [](Point corner) {
-        return !corner.IsOnField() || !(corner + Point{1, 1}).IsOnField();
-    });
+    return std::ranges::any_of(
+        outline, [](Point corner) { return !corner.IsOnField() || !(corner + Point{1, 1}).IsOnField(); });
 }
 
 std::vector<Outline> TraceRegions(Region unclaimed, bool joinsAtCorners) {

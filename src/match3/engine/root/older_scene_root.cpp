@@ -20,7 +20,7 @@ constexpr int kHotTimeLength = 3;
 
 /// How far an achievement has come, and the key that stores it.
 struct AchievementCounter {
-    int GameData::*index = nullptr;
+    int GameData::* index = nullptr;
     const char* key = "";
 };
 

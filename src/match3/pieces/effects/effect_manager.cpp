@@ -48,7 +48,7 @@ struct EffectTable {
     FIELDS(EffectTable, effects, pieceTints, bombTints, lineBombTints);
 };
 
-Color TintOf(Tints EffectTable::*tints, ColorType color) {
+Color TintOf(Tints EffectTable::* tints, ColorType color) {
     return IsRealColor(color) ? (Asset<EffectTable>().*tints)[IndexOf(color)] : kWhite;
 }
 
@@ -85,7 +85,7 @@ ParticleManager* PlayParticles(BoardEffect effect, Vec3 position, int index, std
     return particles;
 }
 
-void PlayColored(BoardEffect effect, Vec3 position, ColorType color, Tints EffectTable::*tints) {
+void PlayColored(BoardEffect effect, Vec3 position, ColorType color, Tints EffectTable::* tints) {
     if (ShowsDecoration()) {
         PlayParticles(effect, position, IndexOf(color), TintOf(tints, color));
     }

@@ -270,7 +270,7 @@ private:
     }
 
     template <class Key>
-    static DROP_DIR SideOfFall(Key FallWord::*field, Key key) {
+    static DROP_DIR SideOfFall(Key FallWord::* field, Key key) {
         const auto word = std::ranges::find(kFallWords, key, field);
         if (word == std::end(kFallWords)) {
             FailLevelText("\"{}\" is no way to fall", key);

@@ -88,7 +88,7 @@ constexpr std::string_view kGoalNames[] = {
 };
 
 template <class Key>
-const TileWord* FindWord(Key TileWord::*field, Key key) {
+const TileWord* FindWord(Key TileWord::* field, Key key) {
     const auto word = std::ranges::find(kTileWords, key, field);
     return word == std::end(kTileWords) ? nullptr : word;
 }
