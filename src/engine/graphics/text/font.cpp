@@ -118,9 +118,20 @@ GlyphBitmap RenderGlyph(TTF_Font* font, char32_t character, int stroke) {
 
 } // namespace
 
-Typeface::Typeface(const std::string& path, float extraWeight) : extraWeight(extraWeight) {
+struct Typeface::OpenFonts {
+    struct Pen {
+        TTF_Font* font = nullptr;
+        int size = 0;
+    };
+
+    TTF_Font* measuring = nullptr;
+    std::array<Pen, 2> pens;
+};
+
+Typeface::Typeface(const std::string& path, float extraWeight)
+    : fonts(std::make_unique<OpenFonts>()), extraWeight(extraWeight) {
     TTF_Init();
-    for (TTF_Font** font : {&pens[0].font, &pens[1].font, &measuring}) {
+    for (TTF_Font** font : {&fonts->pens[0].font, &fonts->pens[1].font, &fonts->measuring}) {
         *font = TTF_OpenFont(path.c_str(), kMeasuringSize);
         if (!*font) {
             LogError("Cannot read the font {}: {}", path, SDL_GetError());
@@ -132,21 +143,21 @@ Typeface::Typeface(const std::string& path, float extraWeight) : extraWeight(ext
 }
 
 Typeface::~Typeface() {
-    for (TTF_Font* font : {pens[0].font, pens[1].font, measuring}) {
+    for (TTF_Font* font : {fonts->pens[0].font, fonts->pens[1].font, fonts->measuring}) {
         TTF_CloseFont(font);
     }
     TTF_Quit();
 }
 
 bool Typeface::Has(char32_t character) const {
-    return measuring && TTF_GlyphIsProvided32(measuring, character);
+    return fonts->measuring && TTF_GlyphIsProvided32(fonts->measuring, character);
 }
 
 float Typeface::Advance(char32_t character) {
     const auto [entry, isNew] = advances.try_emplace(character);
     if (isNew) {
         int advance = 0;
-        TTF_GlyphMetrics32(measuring, character, nullptr, nullptr, nullptr, nullptr, &advance);
+        TTF_GlyphMetrics32(fonts->measuring, character, nullptr, nullptr, nullptr, nullptr, &advance);
         entry->second = static_cast<float>(advance) / kMeasuringSize + 2 * extraWeight;
     }
     return entry->second;
@@ -171,7 +182,7 @@ float Typeface::Kerning(char32_t left, char32_t right) {
 
 int Typeface::MeasureBetweenStems(std::u32string_view characters) const {
     int width = 0;
-    TTF_SizeUTF8(measuring, fmt::format("H{}H", EncodeUtf8(characters)).c_str(), &width, nullptr);
+    TTF_SizeUTF8(fonts->measuring, fmt::format("H{}H", EncodeUtf8(characters)).c_str(), &width, nullptr);
     return width;
 }
 
@@ -184,7 +195,7 @@ int Typeface::WidthBetweenStems(char32_t character) {
 }
 
 GlyphBitmap Typeface::Rasterize(char32_t character, int size, int outline, Thread thread) {
-    Pen& pen = pens[static_cast<size_t>(thread)];
+    OpenFonts::Pen& pen = fonts->pens[static_cast<size_t>(thread)];
     if (size != pen.size) {
         TTF_SetFontSize(pen.font, size);
         pen.size = size;

@@ -2,15 +2,12 @@
 
 #include "engine/graphics/device/bitmap.h"
 
-#include <array>
 #include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
-
-struct _TTF_Font;
 
 namespace plum {
 
@@ -43,18 +40,14 @@ public:
     GlyphBitmap Rasterize(char32_t character, int size, int outline, Thread thread);
 
 private:
-    struct Pen {
-        _TTF_Font* font = nullptr;
-        int size = 0;
-    };
+    /// The file, opened by SDL_ttf: once to measure, and once for each `Thread` to draw.
+    struct OpenFonts;
 
     int MeasureBetweenStems(std::u32string_view characters) const;
     /// What a character adds to the width of two stems that it stands between.
     int WidthBetweenStems(char32_t character);
 
-    _TTF_Font* measuring = nullptr;
-    /// One for each `Thread`.
-    std::array<Pen, 2> pens;
+    std::unique_ptr<OpenFonts> fonts;
     int widthOfStems = 0;
     float extraWeight = 0;
     std::unordered_map<char32_t, float> advances;
