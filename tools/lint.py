@@ -14,8 +14,8 @@ from pathlib import Path
 from progress import Progress, run
 
 ROOT = Path(__file__).resolve().parent.parent
-# Version 14, which Debian 12 installs as plain clang-tidy, cannot read the standard library's ranges.
-CLANG_TIDY = ["clang-tidy-16", "--quiet", f"--config-file={ROOT}/.clang-tidy"]
+# Debian 12 and 13 both have this version.
+CLANG_TIDY = ["clang-tidy-19", "--quiet", f"--config-file={ROOT}/.clang-tidy"]
 
 
 def clang_flags(command: str) -> list[str]:

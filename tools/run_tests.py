@@ -61,7 +61,9 @@ def scripts(build: Path, area: str, test_filter: str) -> list[Process]:
     tests = ROOT / "tests"
     sources = [path for folder in ("src", "tests") for path in (ROOT / folder).rglob("*.[ch]*")]
     found = [
-        Process("tools/formatting", ["clang-format", "--dry-run", "--Werror", "--ferror-limit=1", *sources])
+        Process(
+            "tools/formatting", ["clang-format-19", "--dry-run", "--Werror", "--ferror-limit=1", *sources]
+        )
     ]
     found += [
         Process(f"tools/{path.stem}", [sys.executable, "-B", path]) for path in tests.glob("tools/*_test.py")

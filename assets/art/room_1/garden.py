@@ -40,9 +40,11 @@ def lawn():
     chance = random.Random(4)
     spots = [(chance.uniform(-750, 750), chance.uniform(-60, 1310)) for _ in range(200)]
     return group(
-        blossom(x, y, 13, ("pink", "white", "yellow", "lilac")[index % 4])
-        if index % 3 == 0
-        else tuft(x, y, chance.uniform(0.55, 0.85))
+        (
+            blossom(x, y, 13, ("pink", "white", "yellow", "lilac")[index % 4])
+            if index % 3 == 0
+            else tuft(x, y, chance.uniform(0.55, 0.85))
+        )
         for index, (x, y) in enumerate(spots)
     )
 

@@ -42,9 +42,11 @@ def stars(count, left, top, width, height):
     chance = random.Random(count)
     spots = [(left + chance.random() * width, top + chance.random() * height) for _ in range(count)]
     return group(
-        sparkle(x, y, chance.uniform(8, 15), "#fff3a0")
-        if index % 3 == 0
-        else fill(ellipse(x, y, 2.6), "#ffffff", 0.85)
+        (
+            sparkle(x, y, chance.uniform(8, 15), "#fff3a0")
+            if index % 3 == 0
+            else fill(ellipse(x, y, 2.6), "#ffffff", 0.85)
+        )
         for index, (x, y) in enumerate(spots)
     )
 

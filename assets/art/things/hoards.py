@@ -162,7 +162,9 @@ def pig(full=False, outline=LINE) -> str:
         fill(ellipse(57, 60, 6, 4), "#ff4d7e", 0.45),
         body(ellipse(32, 62, 12.5, 9), "pink", outline * 0.8, shine=(28, 56.6, 4, 1.4, -12)),
         fill(ellipse(27.5, 62.5, 2, 3.2) + ellipse(36.5, 62.5, 2, 3.2), pink.outline),
-        flat("M36,74Q44,74 49,68Q49,80 41,79Q38,78 36,74Z", "#b81150", pink.outline, 1.8)
-        if full
-        else stroke("M38,75Q45,75 49,69", pink.outline, 2),
+        (
+            flat("M36,74Q44,74 49,68Q49,80 41,79Q38,78 36,74Z", "#b81150", pink.outline, 1.8)
+            if full
+            else stroke("M38,75Q45,75 49,69", pink.outline, 2)
+        ),
     )

@@ -93,10 +93,4 @@ Json& Json::Append(Json value) {
     return items.emplace_back(std::move(value));
 }
 
-// Written out, because clang-tidy 16 crashes on a defaulted comparison of a type that contains itself.
-bool Json::operator==(const Json& other) const {
-    return kind == other.kind && integer == other.integer && real == other.real && text == other.text &&
-           items == other.items && members == other.members;
-}
-
 } // namespace plum

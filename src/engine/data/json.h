@@ -81,7 +81,7 @@ public:
     /// A value that is not a list becomes one.
     Json& Append(Json value);
 
-    bool operator==(const Json& other) const;
+    bool operator==(const Json& other) const = default;
 
 private:
     Kind kind = Kind::Null;
