@@ -220,8 +220,8 @@ TEST_F(Tours, ShowEveryPopupThatAPlayerCanReach) {
 
 using Texts = WholeGameTest;
 
-const Json& TextTable(const std::string& name) {
-    return resources::LoadJson("data/texts/" + name);
+const Json& TextTable(std::string_view name) {
+    return resources::LoadJson(fmt::format("data/texts/{}", name));
 }
 
 // A tour shows only one or two of these texts.

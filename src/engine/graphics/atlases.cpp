@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <array>
 #include <chrono>
-#include <ranges>
 
 namespace plum {
 namespace {
@@ -215,8 +214,8 @@ void Atlases::LoadUrgent(Device& device) {
         }
     });
     for (size_t index = 0; index < missing.size(); ++index) {
-        for (AtlasPage* next : std::span(missing).subspan(index) | std::views::take(kMostDecoders)) {
-            StartDecoding(*next);
+        for (size_t next = index; next < std::min(index + kMostDecoders, missing.size()); ++next) {
+            StartDecoding(*missing[next]);
         }
         Load(*missing[index], device);
     }
