@@ -5,9 +5,15 @@
 #include "engine/scene/scene_object.h"
 #include "support/game_test.h"
 
+#include <SDL.h>
+
 #include <chrono>
+#include <csignal>
 #include <cstdlib>
+#include <fcntl.h>
+#include <sys/stat.h>
 #include <thread>
+#include <unistd.h>
 
 namespace plum {
 namespace {
@@ -236,7 +242,11 @@ protected:
     }
 
     /// Takes effect when the game opens its sound card the next time.
-    static void UseCard(const std::string& file) { setenv("SDL_DISKAUDIOFILE", file.c_str(), 1); }
+    static void UseCard(const std::string& file) {
+        setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+        // An SDL 2 that stands on SDL 3 reads the environment only once.
+        SDL_SetHintWithPriority("SDL_AUDIO_DISK_OUTPUT_FILE", file.c_str(), SDL_HINT_OVERRIDE);
+    }
 
     void LeaveAndReturn() {
         game->SetPaused(true);
@@ -253,8 +263,6 @@ protected:
 
     const std::string recording = options.dataFolder + ".raw";
     const std::string refusedCard = "/no/such/folder";
-    /// Fails as soon as it is to play something.
-    const std::string dyingCard = "/dev/full";
 };
 
 TEST_F(AudioDeviceTest, TheSoundCardFollowsPlayMuteAndDestruction) {
@@ -318,10 +326,22 @@ TEST_F(AudioDeviceTest, WhatEndsWhileTheSoundCardIsGoneIsNotHeardLater) {
 }
 
 TEST_F(AudioDeviceTest, ASoundCardThatGoesAwayDuringPlayIsReplaced) {
-    UseCard(dyingCard);
+    SDL_version version;
+    SDL_GetVersion(&version);
+    if (version.patch >= 50) {
+        GTEST_SKIP() << "This SDL 2 stands on SDL 3, which looks for another card by itself.";
+    }
+
+    // A pipe refuses the sound once nobody reads it.
+    const std::string pipe = options.dataFolder + ".pipe";
+    ASSERT_EQ(mkfifo(pipe.c_str(), S_IRWXU), 0);
+    std::signal(SIGPIPE, SIG_IGN);
+    const int reader = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+    UseCard(pipe);
     StartWithDriver("disk");
     NewSource("DecorMusic", true)->Play();
     UseCard(refusedCard);
+    close(reader);
     ASSERT_TRUE(Eventually([&] { return WasLogged("Playing without sound"); }));
 
     UseCard(recording);

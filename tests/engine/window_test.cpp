@@ -32,8 +32,8 @@ protected:
         events->Poll();
     }
 
-    void Send(SDL_Event event) {
-        SDL_PushEvent(&event);
+    void Send(const SDL_Event& event) {
+        events->Handle(event);
         events->Poll();
         Step();
     }

@@ -9,7 +9,8 @@ cmake --install "$build" --prefix "$scratch/game" >/dev/null
 cd "$scratch"
 
 # The graphics driver keeps its memory to the end, which the leak checker would report.
-ASAN_OPTIONS=detect_leaks=0 SDL_AUDIODRIVER=dummy xvfb-run --auto-servernum --server-args='-screen 0 800x600x24' \
+export ASAN_OPTIONS=detect_leaks=0
+SDL_VIDEODRIVER=x11 SDL_AUDIODRIVER=dummy xvfb-run --auto-servernum --server-args='-screen 0 800x600x24' \
     timeout --preserve-status 6 game/bin/plumtarrow --data "$scratch/data" >output 2>&1 || failed=1
 
 cat output

@@ -43,32 +43,36 @@ std::optional<PointerButton> ButtonOf(Uint8 button) {
 void WindowEvents::Poll() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        switch (event.type) {
-        case SDL_QUIT:
-        case SDL_APP_TERMINATING: game.RequestQuit(); break;
-        case SDL_APP_WILLENTERBACKGROUND: SetOutOfSight(true); break;
-        case SDL_APP_DIDENTERFOREGROUND: SetOutOfSight(false); break;
-        case SDL_RENDER_TARGETS_RESET:
-        case SDL_RENDER_DEVICE_RESET: PerGame<Renderer>().StartAgain(); break;
-        case SDL_WINDOWEVENT: HandleWindow(event); break;
-        case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP:
-        case SDL_MOUSEMOTION: HandleMouse(event); break;
-        case SDL_MOUSEWHEEL: GameInput().QueueWheel(event.wheel.preciseY); break;
-        case SDL_FINGERDOWN:
-        case SDL_FINGERUP:
-        case SDL_FINGERMOTION: HandleFinger(event); break;
-        case SDL_KEYDOWN:
-        case SDL_KEYUP: HandleKey(event); break;
-        case SDL_TEXTINPUT: GameInput().QueueText(event.text.text); break;
-        default: break;
-        }
+        Handle(event);
     }
 
     if (device.WindowPixels() != game.ScreenSize()) {
         game.SetScreenSize(device.WindowPixels());
     }
     OfferKeyboard();
+}
+
+void WindowEvents::Handle(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_QUIT:
+    case SDL_APP_TERMINATING: game.RequestQuit(); break;
+    case SDL_APP_WILLENTERBACKGROUND: SetOutOfSight(true); break;
+    case SDL_APP_DIDENTERFOREGROUND: SetOutOfSight(false); break;
+    case SDL_RENDER_TARGETS_RESET:
+    case SDL_RENDER_DEVICE_RESET: PerGame<Renderer>().StartAgain(); break;
+    case SDL_WINDOWEVENT: HandleWindow(event); break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+    case SDL_MOUSEMOTION: HandleMouse(event); break;
+    case SDL_MOUSEWHEEL: GameInput().QueueWheel(event.wheel.preciseY); break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERUP:
+    case SDL_FINGERMOTION: HandleFinger(event); break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: HandleKey(event); break;
+    case SDL_TEXTINPUT: GameInput().QueueText(event.text.text); break;
+    default: break;
+    }
 }
 
 void WindowEvents::HandleWindow(const SDL_Event& event) {

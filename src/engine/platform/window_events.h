@@ -17,6 +17,7 @@ public:
 
     /// Handles all that has happened since the last call.
     void Poll();
+    void Handle(const SDL_Event& event);
 
     /// Minimised or hidden.
     bool IsOutOfSight() const { return outOfSight; }
