@@ -59,6 +59,18 @@ TEST_F(LossTest, GemsBuyFiveMovesOnceUnderFastTaps) {
     EXPECT_THAT(finishes, IsEmpty());
 }
 
+TEST_F(LossTest, AnOfferThatAnAdHasPaidTakesNoGems) {
+    RunOutOfMoves();
+    driver.Press("MovesForAd");
+    driver.Press("AdCollect");
+    while (SceneObject* button = FindObject("MovesForGems")) {
+        driver.Tap(button);
+    }
+    WaitForBoard();
+    EXPECT_EQ(MovesLeft(), 3);
+    EXPECT_EQ(Player().gemCount, kGems);
+}
+
 TEST_F(LossTest, ARewardIsCollectedBeforeMovesAreOffered) {
     EnterLevel(kLosing);
     MakeOpeningMove();
@@ -138,6 +150,29 @@ TEST_F(LossTest, APackThatIsCollectedAfterTheLastMoveSparesTheNextOffer) {
     driver.Press("PopupReward/Collect");
     EXPECT_FALSE(StepUntil([] { return Top() == PopupOutofMoves; }, 5));
     EXPECT_EQ(MovesLeft(), 5);
+}
+
+TEST_F(LossTest, AnAdStillBringsItsMovesAfterAPackHasClosedTheOffer) {
+    RunOutOfMoves();
+    BuyRescuePackThatComesAfter(3);
+    ChangeServices(R"({"modes": {"admob": "slow", "max": "slow"}, "slowSeconds": 8})");
+    driver.Press("MovesForAd");
+    CollectRescuePack();
+    WatchRewardedAd();
+    StepSeconds(15);
+    EXPECT_EQ(MovesLeft(), 8);
+}
+
+TEST_F(LossTest, AnAdThatIsRewardedOnlyWhenTheNextIsAwaitedStillBringsItsMoves) {
+    RunOutOfMoves([](PlayerData&) { ScriptedKit::Install(); });
+    const auto first = WatchInVain([this] { driver.Press("MovesForAd"); });
+    const auto second = WatchInVain([&] {
+        driver.Press("MovesForAd");
+        first->reward("");
+    });
+    second->reward("");
+    StepSeconds(2);
+    EXPECT_EQ(MovesLeft(), 6);
 }
 
 TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {

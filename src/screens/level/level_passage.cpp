@@ -99,21 +99,28 @@ bool IsHeld(const PopupBase* popup) {
 
 void WatchAd(PopupBase* popup, AdOffer offer, std::function<void()> show) {
     const auto waits = std::make_shared<bool>(true);
-    const auto releaseAnd = [popup, waits](std::function<void()> action) {
-        return WhileAlive(popup, [popup, waits, action] {
-            if (std::exchange(*waits, false)) {
-                SetHeld(popup, false);
-            }
+    const auto release = WhileAlive(popup, [popup, waits] {
+        if (std::exchange(*waits, false)) {
+            SetHeld(popup, false);
+        }
+    });
+    const auto unlessHeld = [popup](std::function<void()> action) {
+        return WhileAlive(popup, [popup, action] {
             if (!IsHeld(popup)) {
                 Invoke(action);
             }
         });
     };
-    offer.grant = [pay = offer.grant, showReward = releaseAnd(show)] {
+    // Released first, because the payment may close the popup, which then takes no more presses.
+    offer.grant = [release, pay = offer.grant, showReward = unlessHeld(show)] {
+        release();
         Invoke(pay);
         showReward();
     };
-    offer.onFailed = releaseAnd(offer.onFailed);
+    offer.onFailed = [release, tellFailure = unlessHeld(offer.onFailed)] {
+        release();
+        tellFailure();
+    };
 
     Hold(popup);
     if (!OfferForAd(std::move(offer))) {

@@ -44,7 +44,7 @@ bool IsHeld(const PopupBase* popup);
 /// A reward may come long after its ad has failed. The offer's `grant` is called even then, wherever the
 /// player is. `onFailed` and `show` are for the popup, and are not called once it has gone or leads on to
 /// something else.
-void WatchAd(PopupBase* popup, AdOffer offer, std::function<void()> show);
+void WatchAd(PopupBase* popup, AdOffer offer, std::function<void()> show = {});
 /// Counts an ad watched for three moves; true for the one that reaches the milestone.
 bool CountThreeMovesAd();
 

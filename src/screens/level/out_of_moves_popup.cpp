@@ -109,29 +109,18 @@ bool PopupGameOutOfMoves::BuyMoves(int moves, int gems) {
 }
 
 void PopupGameOutOfMoves::ContinueWithAds() {
-    WatchAd(this, {.placement = "outofmove_+3"}, [this] {
+    // The reward may be reported late, when a rescue pack has closed this offer or the next ad is awaited.
+    const auto grant = [pay = PayingLate(kFewMoves)] {
         CountThreeMovesAd();
         ++AppTempData::Current().watch_ads_reward_3moves_count;
-        Continue(kFewMoves);
-    });
+        pay();
+    };
+    WatchAd(this, {.placement = "outofmove_+3", .grant = grant});
 }
 
 void PopupGameOutOfMoves::PurchaseProduct() {
-    // The store may answer late. The player always gets the goods, but the moves only while this level still
-    // runs. It may have run out of them again by then, and the next offer is open.
-    const auto resume = [type = type, match = match, mission = mission, accept = AcceptEvent] {
-        auto* offer = dynamic_cast<PopupGameOutOfMoves*>(PopupSystem::Instance().FindPopup(type));
-        if (offer && !offer->decided) {
-            offer->Continue(kManyMoves);
-        } else if (match && match->m_MatchState == MatchState::Playing &&
-                   !(mission->IsLost() && PopupSystem::Instance().IsShowingPopup())) {
-            // A lost level without a popup has yet to make its offer, and needs none now.
-            mission->AD_MoveAddCnt(kManyMoves);
-        } else if (!match) {
-            // A map level takes its moves from the event, and knows whether it still runs.
-            Invoke(accept, kManyMoves);
-        }
-    };
+    // The store may answer late. The player always gets the goods.
+    const auto resume = PayingLate(kManyMoves);
     const auto celebrate = [resume] {
         if (PopupReward* screen = ShowRewards(RescueGoods())) {
             screen->playCollectAnimation = false;
@@ -145,6 +134,22 @@ void PopupGameOutOfMoves::PurchaseProduct() {
           .position = "out_of_move_rescure_pack",
           .goods = RescueGoods(),
           .celebrate = celebrate});
+}
+
+std::function<void()> PopupGameOutOfMoves::PayingLate(int moves) const {
+    return [moves, type = type, match = match, mission = mission, accept = AcceptEvent] {
+        auto* offer = dynamic_cast<PopupGameOutOfMoves*>(PopupSystem::Instance().FindPopup(type));
+        if (offer && !offer->decided) {
+            offer->Continue(moves);
+        } else if (match && match->m_MatchState == MatchState::Playing &&
+                   !(mission->IsLost() && PopupSystem::Instance().IsShowingPopup())) {
+            // A lost level without a popup has yet to make its offer, and needs none now.
+            mission->AD_MoveAddCnt(moves);
+        } else if (!match) {
+            // A map level takes its moves from the event, and knows whether it still runs.
+            Invoke(accept, moves);
+        }
+    };
 }
 
 void PopupGameOutOfMoves::Continue(int moves) {

@@ -39,6 +39,9 @@ private:
     void ShowRescuePack();
     bool BuyMoves(int moves, int gems);
     void Continue(int moves);
+    /// For a payment that may come after this offer has closed: the moves arrive only while this level still
+    /// runs. It may have run out of them again by then, and the next offer is open.
+    std::function<void()> PayingLate(int moves) const;
 
     Ref<Label> title;
     Ref<CollectBlockView> collectViewSample;
