@@ -132,6 +132,9 @@ TEST_F(PauseTest, ALevelThatIsWonBehindThePauseCannotBeLost) {
     // The purchase's reward opens over the pause, and the level is won behind both.
     MakeOpeningMove();
     Pause();
+    WaitForPopup(PopupReward);
+    StepSeconds(5);
+    driver.Press("PopupReward/Collect");
     while (Top() != PopupGameWin) {
         Step();
         ASSERT_FALSE(driver.CanPress("PopupPause/Quit") && Player().match3Data.level > kLevel);

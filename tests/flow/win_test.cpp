@@ -9,6 +9,7 @@
 #include "match3/scene/level_screen.h"
 #include "screens/level/after_win.h"
 #include "screens/level/level_flow.h"
+#include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -64,6 +65,38 @@ TEST_F(WinTest, AWinPaysOnceAndLeadsIntoTheNextLevel) {
     EXPECT_EQ(Player().gemCount, kGems + 1);
     EXPECT_EQ(Player().m3LevelCounter, 1);
     EXPECT_EQ(Lives(), 5);
+}
+
+TEST_F(WinTest, ALateRewardIsCollectedBeforeTheGameLeadsOn) {
+    const auto openReward = [] { ShowRewards({{RewardType::CurrencyGem, 5}}); };
+    const auto collectReward = [this] {
+        StepSeconds(15);
+        driver.Press("PopupReward/Collect");
+    };
+
+    TurnAdsOn();
+    ChangeServices(R"({"remoteValues": {"showadsall": 0, "appOpenAd": false}})");
+    EnterLevel(kWinnable);
+    MakeOpeningMove();
+    openReward();
+    collectReward();
+
+    WaitForPopup(PopupGameComplete);
+    openReward();
+    collectReward();
+
+    driver.Until("AdClose");
+    openReward();
+    CloseInterstitial();
+    collectReward();
+
+    WaitForPopup(PopupGameWin);
+    driver.Press("PopupGameWin/Continue");
+    openReward();
+    collectReward();
+
+    WaitForPopup(PopupGameStart);
+    EXPECT_FALSE(PopupSystem::Instance().FindPopup(PopupGameWin)) << "it would stand behind the card";
 }
 
 TEST_F(WinTest, ALevelsFixedWaitsTakeNoMoreThanTwelveAndAHalfSeconds) {
@@ -223,6 +256,7 @@ TEST_F(WinTest, TheRewardOfASlowAdHidesNeitherTheWinNorItsReport) {
     driver.Press("FreeHammer");
     StepSeconds(4);
     driver.Press("AdCollect");
+    WaitForPopup(PopupReward);
     StepSeconds(1);
     driver.Press("PopupReward/Collect");
     WaitForPopup(PopupGameWin);

@@ -22,7 +22,6 @@
 #include "screens/level/level_passage.h"
 #include "screens/level/win_popup.h"
 #include "shop/offers/piggy_bank.h"
-#include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -34,11 +33,6 @@ namespace {
 /// Opens without the dark background; the banner turns that on later.
 PopupOpenBuilder Banner(PopupType type) {
     return PopupSystem::GetOpenBuilder().SetType(type).SetBackgroundEffectEnabled(false);
-}
-
-/// An ad or the store may pay late, at any moment.
-bool IsRewardOpen() {
-    return dynamic_cast<PopupReward*>(PopupSystem::Instance().TopPopup());
 }
 
 /// Not lost, or saved by more moves.
@@ -78,6 +72,16 @@ void RecordWin(const LevelWin& win) {
     });
 }
 
+void Celebrate(const Completion& accepted) {
+    // A popup that stayed open would come back in bonus time, and the pause could give up the won level.
+    PopupSystem::Instance().CloseAllPopups();
+    if (PopupBase* popup = Banner(PopupType::PopupGameComplete).Open()) {
+        popup->AcceptEvent = [accepted](PopupValue) { accepted(); };
+    } else {
+        accepted();
+    }
+}
+
 void ShowPopupWin() {
     AudioManager::Play_SFX(AudioClipId::GameWin);
 
@@ -97,6 +101,20 @@ void ShowPopupWinByNight() {
     }
 }
 
+void ShowPiggyBankAndWin() {
+    // Its rest may have ended since the last goal.
+    const bool hasGems = PlayerData::Current().piggyBankData.wonGems > 0;
+    PopupBase* piggyBank =
+        hasGems && PiggyBankUtility::Available() ? OpenPopup(PopupType::PopupPiggyBankCollect) : nullptr;
+    if (!piggyBank) {
+        ShowPopupWin();
+        return;
+    }
+
+    AudioManager::Play_SFX(AudioClipId::PiggyBankCollect);
+    piggyBank->PostAnimateHideEvent = ShowPopupWinByNight;
+}
+
 } // namespace
 
 void PopupLevelFlow::OnCreate() {
@@ -107,7 +125,7 @@ void PopupLevelFlow::OnCreate() {
 
 void PopupLevelFlow::ShowGoalBanner(const std::vector<GoalPicture>& goals, Completion hidden) {
     PopupOpenBuilder opening = Banner(PopupType::PopupGameMessageStart);
-    if (IsRewardOpen()) {
+    if (!AreRewardsCollected()) {
         // It has come on the way here, and comes back after the banner.
         opening.SetCurrentPopupBehaviour(CurrentPopupBehaviour::HideTemporary);
     }
@@ -127,13 +145,7 @@ void PopupLevelFlow::CompleteLevel(const LevelWin& win, Completion accepted) {
     }
 
     RecordWin(win);
-    // A popup that stayed open would come back in bonus time, and the pause could give up the won level.
-    PopupSystem::Instance().CloseAllPopups();
-    if (PopupBase* popup = Banner(PopupType::PopupGameComplete).Open()) {
-        popup->AcceptEvent = [accepted](PopupValue) { accepted(); };
-    } else {
-        accepted();
-    }
+    AfterRewards(WhileAlive(this, [accepted] { Celebrate(accepted); }));
 }
 
 void PopupLevelFlow::ShowWinAd(Completion closed) {
@@ -143,17 +155,7 @@ void PopupLevelFlow::ShowWinAd(Completion closed) {
 }
 
 void PopupLevelFlow::ShowWin() {
-    // Its rest may have ended since the last goal.
-    const bool hasGems = PlayerData::Current().piggyBankData.wonGems > 0;
-    PopupBase* piggyBank =
-        hasGems && PiggyBankUtility::Available() ? OpenPopup(PopupType::PopupPiggyBankCollect) : nullptr;
-    if (!piggyBank) {
-        ShowPopupWin();
-        return;
-    }
-
-    AudioManager::Play_SFX(AudioClipId::PiggyBankCollect);
-    piggyBank->PostAnimateHideEvent = ShowPopupWinByNight;
+    AfterRewards(WhileAlive(this, ShowPiggyBankAndWin));
 }
 
 void PopupLevelFlow::ShowOutOfMoves() {
@@ -163,7 +165,7 @@ void PopupLevelFlow::ShowOutOfMoves() {
 Routine PopupLevelFlow::OfferMoves() {
     // A reward that has just come is collected first: whoever gives up would not see it again. Moves that are
     // still counting up may save the level.
-    co_await Until([] { return !IsRewardOpen() && !MissionManager::Instance()->IsCountingMovesUp(); });
+    co_await Until([] { return AreRewardsCollected() && !MissionManager::Instance()->IsCountingMovesUp(); });
     if (abandoned || LevelGoesOn()) {
         co_return;
     }

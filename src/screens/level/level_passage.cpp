@@ -11,9 +11,11 @@
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
 #include "core/text/localization.h"
+#include "core/util/execute_utility.h"
 #include "engine/graphics/canvas_group.h"
 #include "match3/engine/level_view.h"
 #include "match3/engine/root/game_manager.h"
+#include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {
@@ -78,15 +80,26 @@ bool IsInterstitialDue() {
     return AdSettings().showadsall == 0 || Ads().ShouldShowInterAdOnWin();
 }
 
+bool AreRewardsCollected() {
+    return !dynamic_cast<PopupReward*>(PopupSystem::Instance().TopPopup());
+}
+
+void AfterRewards(std::function<void()> next) {
+    ExecuteUtility::ExecuteWithCondition(&PopupSystem::Instance(), AreRewardsCollected, std::move(next));
+}
+
 void AfterInterstitial(const std::string& placement, bool due, std::function<void()> next) {
     if (!due) {
-        next();
+        AfterRewards(std::move(next));
         return;
     }
 
-    Ads().ShowInterstitialAd(
-        placement, std::move(next), [placement] { AppEventTracker::LogEventInterstitialAd(placement, true); },
-        [placement] { AppEventTracker::LogEventInterstitialAd(placement, false); });
+    AfterRewards([placement, next = std::move(next)] {
+        Ads().ShowInterstitialAd(
+            placement, [next] { AfterRewards(next); },
+            [placement] { AppEventTracker::LogEventInterstitialAd(placement, true); },
+            [placement] { AppEventTracker::LogEventInterstitialAd(placement, false); });
+    });
 }
 
 void Hold(PopupBase* popup) {
