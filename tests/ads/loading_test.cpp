@@ -62,6 +62,15 @@ TEST_F(AdLoadingTest, GivesUpAfterTenTriesAndIgnoresLoadsMeanwhile) {
     EXPECT_EQ(timesGivenUp, 1);
 }
 
+TEST_F(AdLoadingTest, TriesAgainAtOnceWhenItsNetworkIsReady) {
+    Init({"unit"});
+    kit->requests.back().Fail();
+    StepSeconds(1);
+    Init({"unit"});
+    Step(2);
+    EXPECT_EQ(kit->requests.size(), 2u);
+}
+
 TEST_F(AdLoadingTest, SkipsAUnitThatDoesNotAnswerAndIgnoresItsLateAnswer) {
     Init({"silent", "second"});
     StepSeconds(BaseAdLoader::kAnswerSeconds + 0.1f);

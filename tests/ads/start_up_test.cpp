@@ -36,6 +36,14 @@ TEST_F(AdStartTest, NothingLoadsUntilRemoteValuesAndConsentArriveInEitherOrder) 
     }
 }
 
+TEST_F(AdStartTest, ANetworkThatHasNoAdsIsNotAskedAgainAtOnce) {
+    SetOnBothNetworks(R"("neverFills": true)");
+    StartAtLevel();
+    StepSeconds(5);
+    EXPECT_THAT(Sent("admob", "load"), SizeIs(4));
+    EXPECT_THAT(Sent("max", "load"), SizeIs(3));
+}
+
 TEST_F(AdStartTest, TheGameStartsWithoutAdsOnAWeakDeviceOrWithASilentSdk) {
     for (const char* trouble : {R"({"modes": {"max": "silent"}})",
                                 R"({"modes": {"max": "works"},

@@ -73,7 +73,8 @@ Routine BaseAdAdapter::LoadWithRetries() {
         }
 
         log(" No ad available!!! => retry request after {}s", AdSettings().retryDelay);
-        co_await RealSeconds(static_cast<float>(AdSettings().retryDelay));
+        retryTime = GameClock().RealTime() + AdSettings().retryDelay;
+        co_await Until([this] { return GameClock().RealTime() >= retryTime; });
         log(" => retry request");
     }
 

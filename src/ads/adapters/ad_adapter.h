@@ -58,6 +58,10 @@ public:
 
     /// Does nothing while it is loading, waiting to retry, or has an ad.
     void LoadAd();
+
+    /// Ends the pause before the next attempt, if there is one.
+    void RetryNow() { retryTime = 0; }
+
     void Show(AdOutcome showOutcome);
     /// These two act only on an ad that is showing.
     void Hide();
@@ -128,6 +132,8 @@ private:
     /// Until the first frame after the return has heard all reports.
     bool hasJustReturned = false;
     int retryCount = 0;
+    /// On the real clock.
+    double retryTime = 0;
     bool initialized = false;
     bool isLoading = false;
 };

@@ -25,6 +25,10 @@ void BaseAdManager::Init(const AdNetworkItems& adConfigs, AdNetwork adNetwork) {
 
     networkItems = adConfigs;
     initialized = true;
+    if (BaseAdAdapter* adapter = GetAdAdapter(adNetwork)) {
+        // Before it was ready, it refused every request.
+        adapter->RetryNow();
+    }
     Prepare(adNetwork);
     log.ToBoth(" " + EnumName(adNetwork) + " has been initialized");
 }
