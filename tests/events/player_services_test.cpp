@@ -3,6 +3,7 @@
 #include "engine/data/preferences.h"
 #include "events/players/cloud_services.h"
 #include "harness/play_test.h"
+#include "services/local/local_accounts.h"
 #include "services/player_accounts.h"
 
 namespace plum {
@@ -70,6 +71,43 @@ TEST_F(PlayerServicesTest, AFailedSignInIsRepeatedAfterTheNextWin) {
     ASSERT_EQ(times.size(), 2u);
     EXPECT_EQ(times[0].level, 0);
     EXPECT_EQ(times[1].level, 1);
+}
+
+TEST_F(PlayerServicesTest, AProfileIsCompletedLaterWhenTheAnswerToTheSignInIsLost) {
+    struct ForgetfulAccounts : LocalAccounts {
+        using LocalAccounts::LocalAccounts;
+
+        void SignInAnonymously(Done) override {
+            LocalAccounts::SignInAnonymously([](bool) {});
+        }
+    };
+
+    replaceServices = [] {
+        Provide<PlayerAccounts>(std::make_shared<ForgetfulAccounts>([](int) { return 20; }));
+    };
+    StartGame();
+    StepSeconds(2);
+    ASSERT_TRUE(Manager().IsAvailableGetData());
+    ASSERT_EQ(Player().userMainData.name, "");
+
+    driver.Pause();
+    driver.Resume();
+    Step(5);
+    EXPECT_NE(Player().userMainData.name, "");
+    EXPECT_EQ(Player().mainId, Service<PlayerAccounts>().PlayerId());
+    EXPECT_EQ(Sent("accounts", "saveData").size(), 1u);
+}
+
+TEST_F(PlayerServicesTest, APictureThatWasChosenOfflineIsKept) {
+    SetAccounts("offline");
+    StartServices();
+    Player().userMainData.avId = 5;
+
+    SetAccounts("works");
+    Manager().CheckServiceInit();
+    Step(10);
+    EXPECT_NE(Player().userMainData.name, "");
+    EXPECT_EQ(Player().userMainData.avId, 5);
 }
 
 TEST_F(PlayerServicesTest, APlayerWhoComesBackOnlineIsSignedIn) {

@@ -63,6 +63,9 @@ Routine PlayerServicesManager::SignIn() {
 void PlayerServicesManager::CheckServiceInit() {
     if (!Accounts().IsSignedIn()) {
         InitService();
+    } else if (PlayerData::Current().userMainData.name.empty()) {
+        // The answer to the sign-in was lost, or came after a second try had begun.
+        InitDataUser(Accounts().PlayerId());
     }
 }
 
@@ -80,7 +83,10 @@ void PlayerServicesManager::InitDataUser(const std::string& id) {
     User& user = player.userMainData;
     if (user.name.empty()) {
         user.name = CharacterNameJson::GetRandomName();
-        user.avId = CharacterNameJson::GetRandomAvt();
+        // A player who was offline may have chosen a picture, but no name.
+        if (user.avId == 0) {
+            user.avId = CharacterNameJson::GetRandomAvt();
+        }
         player.isLocalDataChanged = true;
     }
     // Readers skip the first entry, so it goes in front of any level that was won before the first sign-in.
