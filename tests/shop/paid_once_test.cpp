@@ -157,6 +157,19 @@ TEST_F(PaidOnceTest, AnOrderDeliveredAtHomeSendsTheSpendingMilestone) {
     EXPECT_EQ(Sent("analytics", "Feature_selected_in_app_purchase_5").size(), 1u);
 }
 
+TEST_F(PaidOnceTest, ASeasonPassPaidOnAnEarlierPhoneWaitsUntilThePlayerCanUseIt) {
+    files::Replace(options.dataFolder + "/store.json", R"({"pending": {"1": "season_pass_bundle_1"}})");
+    StartAtHome(20);
+    StepSeconds(3);
+    EXPECT_EQ(Sent("store", "confirmed").size(), 0u);
+
+    Player().match3Data.level = 21;
+    Restart(Ending::Quit, 10 * kSecondsPerDay);
+    StepSeconds(3);
+    EXPECT_EQ(Sent("store", "confirmed").size(), 1u);
+    EXPECT_TRUE(SavedPlayer().seasonPassData.seasonPassActive);
+}
+
 TEST_F(PaidOnceTest, ARestoredStarterPackIsOnlyConfirmed) {
     ChangeServices(R"({"options": {"store": {"canRestore": true, "answer": "confirm"}}})");
     StartAtHome(16);

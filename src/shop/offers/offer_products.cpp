@@ -1,6 +1,7 @@
 #include "shop/offers/offer_products.h"
 
 #include "ads/advertisement_manager.h"
+#include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/gifts/gift_table.h"
@@ -11,8 +12,13 @@
 namespace plum {
 
 std::optional<Rewards> GoodsOfProduct(const std::string& productId) {
-    if (productId == kNoAdsProduct || productId == kSeasonPassProduct) {
+    if (productId == kNoAdsProduct) {
         return Rewards();
+    }
+    if (productId == kSeasonPassProduct) {
+        // For a new player, its season would end before they can use it.
+        const int unlockLevel = GameRemoteConfigHandler::Instance().levelUnlockSeasonPass;
+        return PlayerData::GetLevel() >= unlockLevel ? std::optional(Rewards()) : std::nullopt;
     }
     if (const TimedPack* pack = TimedPack::SoldAs(productId)) {
         return pack->contents;

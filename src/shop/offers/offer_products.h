@@ -12,7 +12,7 @@ namespace plum {
 inline constexpr auto kNoAdsProduct = "no_ads";
 inline constexpr auto kSeasonPassProduct = "season_pass_bundle_1";
 
-/// No value for a product whose goods the player chooses, such as a booster pack.
+/// No value for a product whose goods the player chooses, such as a booster pack, or cannot use yet.
 std::optional<Rewards> GoodsOfProduct(const std::string& productId);
 
 /// For a product that is bought once: whether the player has it already.
