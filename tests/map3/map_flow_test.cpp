@@ -11,8 +11,10 @@
 #include "map3/map_scene_test.h"
 #include "map3/map_test.h"
 #include "map3/play/boosters/aimed_booster.h"
+#include "map3/play/effects/spawn_types.h"
 #include "map3/play/hud/booster_panel_view.h"
 #include "map3/play/loop/game_scene.h"
+#include "map3/play/matching/shuffler.h"
 #include "map3/play/results/end_bonus.h"
 #include "tools/bots/map/map_bot.h"
 #include "ui/popup/popup_system.h"
@@ -191,6 +193,17 @@ TEST_F(MapFlowTest, ALateRescuePackIsCollectedBeforeTheLevelCanBeLost) {
 
     EXPECT_TRUE(StepUntil([] { return Level().AcceptsSwap(); }));
     EXPECT_EQ(Level().MoveCount(), 5);
+}
+
+TEST_F(MapFlowTest, MovesThatLandDuringAShuffleDoNotSpoilIt) {
+    OpenFiller("");
+    Hud().ThrowPurchasedItemEffect(SpawnStringEffectType::SuccessBuyMove, 5);
+    StepSeconds(0.7f);
+    Level().StartRoutine(Level().Shuffles().Shuffle(false));
+    StepSeconds(3);
+
+    EXPECT_EQ(Level().Shuffles().shuffleOccurredCount, 1);
+    EXPECT_FALSE(Level().isGameResult);
 }
 
 TEST_F(MapFlowTest, ALateRescuePackDoesNotReviveALevelThatWasGivenUp) {

@@ -142,8 +142,9 @@ void LevelResults::GiveUp() {
 }
 
 void LevelResults::DoGameContinue() {
-    // Moves that were dug up may land after the win.
-    if (isOver) {
+    // Moves that were dug up may land after the win. Those of a late rescue pack may land while play goes on,
+    // or is off for a shuffle, which would fail if it were switched on.
+    if (isOver || !game.isGameResult) {
         return;
     }
 
