@@ -239,7 +239,8 @@ TEST_F(EditorScene, NewStageBlanksTheDraftAndLeavesTheOpenStageAlone) {
 
     Do("tap SaveStage");
     const std::string earlier = files::Read(DraftPath()).value();
-    Do("tap NewStage");
+    Do("tap Palette/Fall\nright-tap Cell 8,8\ntap Cell 8,8\ntap NewStage");
+    EXPECT_THAT(Report(), HasSubstr("finds no fault"));
     EXPECT_EQ(FormatCell(Saved(), 0), "*.");
     EXPECT_TRUE(Saved().missionInfo.empty());
     EXPECT_EQ(files::Read(DraftPath() + ".old1"), earlier);

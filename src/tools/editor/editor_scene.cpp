@@ -115,9 +115,9 @@ void EditorManager::NewStage() {
         return;
     }
 
-    status->ShowUnsaved(true);
     ShowStatus(
         "The draft is a blank stage now. Start the editor again to paint it, or Save to get this one back.");
+    ShowChange();
 }
 
 void EditorManager::PlayGame() {
