@@ -69,7 +69,7 @@ TEST_F(TrackingTest, AWinReportsItsLevelAndDurationInAnyTimeZone) {
 TEST_F(TrackingTest, APurchaseCountsOnceAndSetsThePayerGroup) {
     StartServices();
     Player().tempData.spentIAP = 1.5f;
-    Tracker::TrackIAP({{"gems", "EUR", 0.99, 1.5f, 3, 1}});
+    Tracker::TrackIAP({{"gems", "EUR", 0.99, 1.5f, 3}});
 
     EXPECT_EQ(Player().tempData.spentIAP, 4.5f);
     EXPECT_THAT(Sent("attribution", "aj_purchase"), SizeIs(3));

@@ -107,7 +107,7 @@ void TrackIAP(const std::vector<PurchasedItem>& order) {
     for (const PurchasedItem& item : order) {
         for (int unit = 0; unit < item.quantity; ++unit) {
             MMPTracker::LogIAPRevenue(item);
-            LogIAP(unit < item.unitsCounted ? 0 : item.priceInUSD);
+            LogIAP(unit == 0 ? 0 : item.priceInUSD);
         }
     }
 }

@@ -17,8 +17,6 @@ struct PurchasedItem {
     double localizedPrice = 0;
     float priceInUSD = 0;
     int quantity = 1;
-    /// Units that a selling popup has already added to `spentIAP`.
-    int unitsCounted = 0;
 };
 
 /// Reports to analytics and attribution. Analytics events are dropped until that service is ready.
@@ -45,7 +43,7 @@ void TrackLevelSkip(int level, int levelFailCount, DateTime levelStartTime);
 
 /// Adds US dollars to the player's total spending, and reports which payer group the total falls in.
 void LogIAP(float spent);
-/// Call it after the purchase's success callback.
+/// Call it after the purchase's success callback, which has counted the price of one unit.
 void TrackIAP(const std::vector<PurchasedItem>& order);
 
 void TrackAdAppOpen(const std::string& placement);

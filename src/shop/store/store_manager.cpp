@@ -229,8 +229,7 @@ void IAPManager::ReportRevenue(const StoreOrder& order) const {
                         .currencyCode = product ? product->isoCurrencyCode : "",
                         .localizedPrice = product ? product->localizedPrice : 0,
                         .priceInUSD = GetPriceInUSD(order.productId),
-                        .quantity = order.quantity,
-                        .unitsCounted = 1}});
+                        .quantity = order.quantity}});
 }
 
 void IAPManager::SaveAndConfirm(const StoreOrder& order, const std::function<void()>& change) {
