@@ -38,8 +38,8 @@ void Credit(PlayerData& player, Reward reward) {
     case CurrencyGem: player.AddGem(amount); break;
     case CurrencyStamina:
         if (amount > 0) {
-            // Updates the refill first; otherwise a clock that was set back would take the new lives away.
-            player.stamina.Refill();
+            // First, or a clock that was set back would take the new lives away.
+            player.stamina.AddEarned();
         }
         player.AddStamina(amount);
         break;

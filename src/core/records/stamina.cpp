@@ -4,7 +4,7 @@
 
 namespace plum {
 
-void Stamina::Refill() {
+void Stamina::AddEarned() {
     const DateTime now = DateTimeUtility::GetUtcNow();
     const DateTime start = lastTimeAdded.empty() ? now : DateTimeUtility::Get(lastTimeAdded);
 
@@ -17,7 +17,7 @@ void Stamina::Refill() {
 }
 
 int Stamina::GetRemainingTime() {
-    Refill();
+    AddEarned();
     if (IsFull()) {
         return 0;
     }
@@ -30,7 +30,7 @@ bool Stamina::Available() {
     if (GetInfinityRemainingTime() > 0) {
         return true;
     }
-    Refill();
+    AddEarned();
     return count > 0;
 }
 

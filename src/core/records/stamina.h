@@ -6,7 +6,7 @@
 
 namespace plum {
 
-/// The lives. No timer runs in the background: `Refill` works out from `lastTimeAdded` how many have come
+/// The lives. No timer runs in the background: `AddEarned` works out from `lastTimeAdded` how many have come
 /// back.
 struct Stamina : TimedPeriod {
     static constexpr int MaxStaminaCount = 5;
@@ -14,7 +14,7 @@ struct Stamina : TimedPeriod {
     static constexpr int StaminaFillDuration = 1800;
 
     /// Adds the lives that have come back since the last call. The next two functions do it too.
-    void Refill();
+    void AddEarned();
     /// The seconds until the next life; 0 when full.
     int GetRemainingTime();
     /// Whether the player may start a level.

@@ -31,7 +31,7 @@ private:
 
     void UpdateStamina() {
         Stamina& stamina = PlayerData::Current().stamina;
-        stamina.Refill();
+        stamina.AddEarned();
         staminaCountText->SetNumber(stamina.Left());
 
         // Lives can refill while the popup is open, and full lives must not be sold.
