@@ -224,8 +224,7 @@ void PopupGameStart::ShowBoosters() {
 
         if (Progress().level < BoosterUtility::GetHeadStartUnlockLevel(index)) {
             view->Disable();
-        } else if (IsUnlimited(type) || view->IsUnlimited()) {
-            // It stays so on this card, or a tap on another booster would choose the player's own.
+        } else if (IsFree(index)) {
             view->Infinity();
             boosterSelected[index] = true;
         } else {
@@ -251,12 +250,11 @@ void PopupGameStart::ShowRace() {
 
 void PopupGameStart::OnBoosterPressed(int index) {
     const auto type = static_cast<HeadStartBoosterType>(index);
-    const HeadStartBoosterView* view = headStartBoosterViews.at(index);
-    if (boosterSelected.empty() || IsUnlimited(type) || view->IsUnlimited()) {
+    if (boosterSelected.empty() || IsFree(index)) {
         return;
     }
 
-    if (!view->IsAvailable()) {
+    if (!headStartBoosterViews.at(index)->IsAvailable()) {
         const std::string level = std::to_string(BoosterUtility::GetHeadStartUnlockLevel(index));
         AudioManager::Play_SFX(AudioClipId::ClickFailed);
         PopupUtility::OpenPopupLiteMessage(ReplaceAll(Localize("booster_lock"), "xxx", level));
@@ -275,6 +273,11 @@ void PopupGameStart::OnBoosterPressed(int index) {
     } else {
         AudioManager::Play_SFX(AudioClipId::ClickFailed);
     }
+}
+
+bool PopupGameStart::IsFree(int index) const {
+    return IsUnlimited(static_cast<HeadStartBoosterType>(index)) ||
+           headStartBoosterViews.at(index)->IsUnlimited();
 }
 
 bool PopupGameStart::BuyBooster(HeadStartBoosterType type) {
@@ -345,14 +348,13 @@ std::function<void()> PopupGameStart::Commit(int extraMoves) {
     }
 
     HeadStart headStart{.extraMoves = extraMoves};
-    // Unlimited time may end or begin while the card is open. Neither costs a booster.
     std::vector<HeadStartBoosterType> free;
-    for (size_t index = 0; index < boosterSelected.size(); ++index) {
+    for (int index = 0; index < std::ssize(boosterSelected); ++index) {
         const auto type = static_cast<HeadStartBoosterType>(index);
         if (boosterSelected[index]) {
             headStart.boosters.push_back(type);
         }
-        if (IsUnlimited(type) || headStartBoosterViews[index]->IsUnlimited()) {
+        if (IsFree(index)) {
             free.push_back(type);
         }
     }

@@ -73,6 +73,9 @@ private:
     void ShowGoals();
     void ShowBoosters();
     void ShowRace();
+    /// Unlimited now, or still shown as unlimited: that time may begin or end while the card is open, and
+    /// neither costs a booster.
+    bool IsFree(int index) const;
     bool BuyBooster(HeadStartBoosterType type);
     bool HasLife() const;
     /// Disables the popup, and returns the function that loads the level.
