@@ -140,7 +140,9 @@ TEST_F(HomeRowTest, KeepsItsPlaceForABannerThatIsLoadedAnewForEachScene) {
 
 TEST_F(HomeRowTest, RisesAndSinksWithTheBannerWhileThePlayerIsAtHome) {
     StartAtHome("{}");
+    const float place = driver.MiddleOf("Hud/Play").y;
     StepSeconds(1);
+    EXPECT_EQ(driver.MiddleOf("Hud/Play").y, place) << "it would jump away from the finger";
     Player().removeAds1dExpiredTime = DateTimeUtility::GetUtcNow().AddHours(1).ToString();
     Ads().HideBannerAd();
     StepSeconds(1);

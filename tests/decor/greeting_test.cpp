@@ -1,5 +1,4 @@
 #include "ads/ad_remote_config.h"
-#include "core/scenes/scene_loader.h"
 #include "core/text/date_time.h"
 #include "decor/home/home_hud.h"
 #include "decor/home/popup_chain.h"
@@ -107,6 +106,10 @@ TEST_F(Greeting, TheButtonsShowTheEventsThatBeganWhileTheGameWasAway) {
     driver.Press("PopupSetting/Close");
     StepSeconds(1);
     EXPECT_EQ(driver.TextOf("season_pass_button/CaptionText"), "6d:23h") << "behind a popup";
+
+    driver.MoveClock(8 * kSecondsPerDay);
+    StepSeconds(1);
+    EXPECT_EQ(driver.TextOf("season_pass_button/CaptionText"), "6d:23h") << "before the player's eyes";
 }
 
 TEST_F(Greeting, TheQuestsAndTheWheelAreMarkedAsSoonAsSomethingWaits) {

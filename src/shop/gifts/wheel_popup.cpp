@@ -96,6 +96,7 @@ private:
         if (available) {
             countdown->Stop();
         } else {
+            // `SpinUtility::Available` then grants the new day's ticket.
             countdown->Start(SecondsUntilLocalMidnight, [this] { UpdateSpinAvailable(); });
         }
     }

@@ -18,7 +18,7 @@ class BundlePack : public Component {
 public:
     /// Writes the contents and the price. Call it once, when `contents` is final.
     void Fill();
-    /// Greys the button of a product that the store does not know.
+    /// Greys the button for as long as the store does not know the product.
     void DisableUnlessSold();
 
     Image& Picture() const { return *picture; }

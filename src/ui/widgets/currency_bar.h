@@ -11,7 +11,7 @@ namespace plum {
 class Label;
 struct Stamina;
 
-/// Implemented by the lives shop, so that it opens with the bar's countdown already filled in.
+/// Implemented by the lives shop. The bar hands it the countdown that it shows.
 class StaminaTimeDisplay {
 public:
     virtual void UpdateStaminaTimeText(const std::string& text) = 0;
