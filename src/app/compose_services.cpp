@@ -2,7 +2,6 @@
 // stand-in: see "Using a real service" in docs/services.md.
 
 #include "app/areas.h"
-#include "core/records/player_data.h"
 #include "match3/stage/stage_data.h"
 #include "services/local/ads/local_ad_kits.h"
 #include "services/local/local_accounts.h"

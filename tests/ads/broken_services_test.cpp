@@ -1,4 +1,3 @@
-#include "core/scenes/scene_loader.h"
 #include "harness/play_test.h"
 #include "services/local/stand_in.h"
 

@@ -5,7 +5,6 @@
 #include "core/hooks.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/render_target.h"
-#include "engine/scene/prefab.h"
 
 namespace plum {
 namespace {

@@ -1,4 +1,3 @@
-#include "core/text/localization.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/home_test.h"
 #include "engine/graphics/label.h"

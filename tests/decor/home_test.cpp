@@ -3,7 +3,6 @@
 #include "core/scenes/scene_loader.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/room/offer_icon.h"
-#include "ui/popup/popup_system.h"
 
 namespace plum {
 

@@ -1,6 +1,5 @@
 #include "core/events.h"
 #include "core/save/model.h"
-#include "core/text/date_time.h"
 #include "engine/tween/tween.h"
 #include "events/event_test.h"
 #include "events/garden/quest_rules.h"

@@ -2,7 +2,6 @@
 
 #include "events/event_test.h"
 #include "events/quests/daily_quests.h"
-#include "match3/engine/match_manager.h"
 #include "shop/offers/piggy_bank.h"
 
 namespace plum {

@@ -1,7 +1,6 @@
 #include "flow/flow_test.h"
 
 #include "core/events.h"
-#include "match3/engine/match_manager.h"
 #include "match3/stage/stage_record.h"
 #include "tools/bots/bot.h"
 #include "ui/popup/popup_system.h"

@@ -5,7 +5,6 @@
 #include "core/text/localization.h"
 #include "engine/graphics/camera.h"
 #include "flow/flow_test.h"
-#include "match3/engine/match_manager.h"
 #include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 

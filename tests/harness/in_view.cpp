@@ -1,7 +1,6 @@
 #include "harness/in_view.h"
 
 #include "match3/engine/match_manager.h"
-#include "match3/stage/stage_data.h"
 #include "ui/popup/popup_base.h"
 #include "ui/popup/popup_system.h"
 

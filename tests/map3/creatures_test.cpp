@@ -1,7 +1,5 @@
 #include "map3/board/blocks/candy_factory.h"
-#include "map3/board/blocks/green_slime.h"
-#include "map3/board/blocks/pastry_bag.h"
-#include "map3/board/chips/chip.h"
+#include "map3/board/blocks/creature.h"
 #include "map3/still_board_test.h"
 
 namespace plum {

@@ -1,7 +1,8 @@
 #include "map3/random_map_level.h"
 
-#include "engine/base/log.h"
 #include "engine/base/random.h"
+
+#include <fmt/format.h>
 
 namespace plum {
 

@@ -1,14 +1,11 @@
 #include "core/analytics/analytics.h"
-#include "core/hooks.h"
 #include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
 #include "harness/level_test.h"
 #include "match3/engine/piece_search.h"
 #include "match3/engine/relief.h"
 #include "match3/engine/root/game_manager.h"
-#include "match3/stage/notation/level_text.h"
 #include "match3/stage/notation/vocabulary.h"
-#include "tools/bots/bot.h"
 #include "tools/driver/script.h"
 
 namespace plum {

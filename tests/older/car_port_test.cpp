@@ -1,6 +1,5 @@
 #include "older/screens/car_port.h"
 
-#include "engine/graphics/camera.h"
 #include "older/older_shell_test.h"
 #include "older/shell/popup_manager.h"
 #include "ui/popup/popup_system.h"

@@ -1,5 +1,4 @@
 #include "engine/base/files.h"
-#include "engine/base/lists.h"
 #include "engine/data/resources.h"
 #include "support/game_test.h"
 #include "tools/driver/source_folder.h"

@@ -1,7 +1,6 @@
 #include "older/server/web_commands.h"
 
 #include "older/server/account_packets.h"
-#include "older/server/small_records.h"
 #include "older/server/world_records.h"
 #include "support/game_test.h"
 

@@ -1,7 +1,6 @@
 #include "core/events.h"
 #include "core/text/localization.h"
 #include "engine/data/resources.h"
-#include "engine/graphics/camera.h"
 #include "shop/rewards/reward_destination.h"
 #include "shop/rewards/reward_popup.h"
 #include "shop/shop_test.h"

@@ -3,10 +3,8 @@
 #include "core/records/player_data.h"
 #include "core/scenes/scene_loader.h"
 #include "engine/game.h"
-#include "match3/engine/match_manager.h"
 #include "match3/scene/booster_stock.h"
 #include "match3/scene/hud.h"
-#include "match3/stage/stage_record.h"
 #include "whole/screen.h"
 
 namespace plum {

@@ -5,8 +5,6 @@
 #include "engine/base/log.h"
 #include "engine/data/resources.h"
 
-#include <algorithm>
-
 namespace plum {
 
 namespace {

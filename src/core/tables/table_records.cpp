@@ -2,8 +2,6 @@
 
 #include "engine/base/lists.h"
 
-#include <algorithm>
-
 namespace plum {
 
 bool RealTimeOptionData::AskLevelRating(int level) {

@@ -9,8 +9,6 @@
 #include "engine/ui/slider.h"
 #include "ui/popup/popup_system.h"
 
-#include <algorithm>
-
 namespace plum {
 
 REGISTER_COMPONENT(DecorProgressButton);

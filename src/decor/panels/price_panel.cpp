@@ -1,7 +1,5 @@
 #include "decor/panels/price_panel.h"
 
-#include "ads/advertisement_manager.h"
-#include "core/analytics/analytics.h"
 #include "core/events.h"
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"

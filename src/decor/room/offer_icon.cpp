@@ -1,6 +1,5 @@
 #include "decor/room/offer_icon.h"
 
-#include "core/text/localization.h"
 #include "decor/room/design_item_view.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/image.h"

@@ -1,7 +1,6 @@
 #include "engine/audio/sample_reader.h"
 
 #include <algorithm>
-#include <array>
 #include <cstdio>
 #include <cstring>
 

@@ -5,7 +5,6 @@
 #include "core/sound/audio.h"
 #include "core/text/localization.h"
 #include "engine/data/resources.h"
-#include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "events/garden/map_popup.h"

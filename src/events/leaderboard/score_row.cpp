@@ -1,7 +1,6 @@
 #include "events/leaderboard/score_row.h"
 
 #include "engine/base/lists.h"
-#include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/text.h"
 #include "engine/graphics/image.h"
@@ -9,6 +8,8 @@
 #include "events/players/character_names.h"
 #include "services/player_accounts.h"
 #include "ui/widgets/avatars.h"
+
+#include <fmt/format.h>
 
 namespace plum {
 

@@ -2,7 +2,6 @@
 
 #include "core/analytics/analytics.h"
 #include "core/events.h"
-#include "core/records/player_data.h"
 #include "core/tables/prices.h"
 #include "engine/base/lists.h"
 #include "engine/base/log.h"

@@ -3,8 +3,6 @@
 #include "engine/base/lists.h"
 #include "engine/data/resources.h"
 
-#include <algorithm>
-
 namespace plum {
 
 namespace {

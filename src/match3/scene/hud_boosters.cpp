@@ -13,8 +13,6 @@
 #include "match3/scene/page_tutorial.h"
 #include "ui/popup/popup_utility.h"
 
-#include <algorithm>
-
 namespace plum {
 
 namespace {

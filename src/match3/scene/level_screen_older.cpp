@@ -5,7 +5,6 @@
 #include "match3/engine/mission_manager.h"
 #include "match3/pieces/abilities/ability_manager.h"
 #include "match3/pieces/items/item.h"
-#include "match3/pieces/piece_state.h"
 #include "match3/pieces/tiles/panel_kinds.h"
 #include "ui/popup/popup_system.h"
 

@@ -2,7 +2,6 @@
 
 #include "core/records/player_data.h"
 #include "engine/base/lists.h"
-#include "engine/graphics/label.h"
 #include "engine/graphics/mesh_renderer.h"
 #include "engine/ui/scroll_view.h"
 #include "match3/scene/older_timers.h"

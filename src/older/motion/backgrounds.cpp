@@ -1,6 +1,5 @@
 #include "older/motion/backgrounds.h"
 
-#include "engine/base/lists.h"
 #include "engine/base/random.h"
 #include "engine/effects/particle_system.h"
 #include "engine/graphics/sprite_renderer.h"

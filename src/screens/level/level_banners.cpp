@@ -1,7 +1,6 @@
 #include "screens/level/level_banners.h"
 
 #include "core/sound/audio.h"
-#include "engine/graphics/label.h"
 #include "engine/scene/prefab.h"
 #include "match3/engine/root/game_manager.h"
 #include "match3/scene/level_screen.h"

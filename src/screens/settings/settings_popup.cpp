@@ -5,7 +5,6 @@
 #include "core/records/player_data.h"
 #include "core/sound/audio.h"
 #include "core/util/service_utility.h"
-#include "engine/base/log.h"
 #include "screens/level/level_passage.h"
 #include "screens/settings/sound_switch.h"
 #include "screens/settings/support_mail.h"

@@ -1,7 +1,8 @@
 #include "services/local/local_accounts.h"
 
 #include "engine/base/files.h"
-#include "engine/base/log.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <climits>

@@ -1,9 +1,10 @@
 #include "services/local/rivals.h"
 
-#include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/data/resources.h"
 #include "engine/time/clock.h"
+
+#include <fmt/format.h>
 
 #include <cmath>
 

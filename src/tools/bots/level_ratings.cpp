@@ -3,7 +3,6 @@
 #include "boards/decoration.h"
 #include "map3/board/level/map_data.h"
 #include "match3/engine/mission_manager.h"
-#include "match3/pieces/piece_state.h"
 #include "match3/stage/notation/level_text.h"
 #include "match3/stage/stage_checker.h"
 #include "match3/stage/stage_data.h"

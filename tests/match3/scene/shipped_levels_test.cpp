@@ -5,7 +5,6 @@
 #include "boards/decoration.h"
 #include "engine/base/random.h"
 #include "engine/data/resources.h"
-#include "match3/pieces/piece_state.h"
 #include "match3/scene/page_tutorial.h"
 #include "match3/stage/stage_data.h"
 #include "tools/bots/level_ratings.h"

@@ -1,9 +1,10 @@
 #include "map3/board/blocks/creature.h"
 
-#include "engine/base/log.h"
 #include "map3/board/cells/slot.h"
 #include "map3/board/input/content_assistant.h"
 #include "map3/play/effects/board_effects.h"
+
+#include <fmt/format.h>
 
 namespace plum {
 

@@ -1,6 +1,5 @@
 #include "map3/board/blocks/dig.h"
 
-#include "boards/piece_sprite.h"
 #include "core/sound/sound_sfx.h"
 #include "map3/board/cells/slot.h"
 #include "map3/board/chips/blast.h"

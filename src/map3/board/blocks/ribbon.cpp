@@ -1,12 +1,13 @@
 #include "map3/board/blocks/ribbon.h"
 
-#include "engine/base/log.h"
 #include "map3/board/board/board_fixtures.h"
 #include "map3/board/board/board_manager.h"
 #include "map3/board/cells/slot.h"
 #include "map3/board/chips/scoped_switches.h"
 #include "map3/board/input/content_assistant.h"
 #include "map3/play/effects/board_effects.h"
+
+#include <fmt/format.h>
 
 #include <optional>
 

@@ -12,6 +12,8 @@
 #include "map3/play/hud/match3_game_ui.h"
 #include "map3/play/loop/game_main.h"
 
+#include <fmt/format.h>
+
 namespace plum {
 
 namespace {

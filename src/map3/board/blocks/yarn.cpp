@@ -1,10 +1,11 @@
 #include "map3/board/blocks/yarn.h"
 
 #include "core/sound/sound_sfx.h"
-#include "engine/base/log.h"
 #include "map3/board/board/board_manager.h"
 #include "map3/board/input/content_assistant.h"
 #include "map3/play/effects/board_effects.h"
+
+#include <fmt/format.h>
 
 namespace plum {
 

@@ -5,7 +5,6 @@
 #include "core/sound/sound_sfx.h"
 #include "core/util/utils.h"
 #include "engine/graphics/camera.h"
-#include "engine/graphics/graphic.h"
 #include "engine/scene/prefab_pool.h"
 #include "map3/board/board/board_manager.h"
 #include "map3/board/input/animation_controller.h"

@@ -7,7 +7,6 @@
 #include "map3/board/chips/chip.h"
 #include "map3/board/level/map_data.h"
 #include "map3/play/effects/score.h"
-#include "map3/play/effects/spawn_types.h"
 #include "map3/play/goals/map_goals.h"
 #include "map3/play/loop/game_main.h"
 #include "map3/play/matching/board_search.h"

@@ -6,8 +6,6 @@
 #include "match3/engine/match_manager.h"
 #include "match3/stage/stage_record.h"
 
-#include <algorithm>
-
 namespace plum {
 
 REGISTER_COMPONENT(Board);

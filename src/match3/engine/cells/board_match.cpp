@@ -4,8 +4,6 @@
 
 #include "engine/base/lists.h"
 
-#include <algorithm>
-
 namespace plum {
 
 namespace {

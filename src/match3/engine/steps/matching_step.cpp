@@ -2,7 +2,6 @@
 
 #include "boards/decoration.h"
 #include "match3/engine/mission_manager.h"
-#include "match3/pieces/abilities/ability_manager.h"
 #include "match3/pieces/effects/effect_manager.h"
 #include "match3/pieces/items/jelly_monster.h"
 

@@ -2,9 +2,7 @@
 
 #include "boards/decoration.h"
 #include "engine/scene/binding.h"
-#include "match3/engine/match_manager.h"
 #include "match3/pieces/abilities/cell_hits.h"
-#include "match3/pieces/effects/scene_props.h"
 #include "match3/pieces/items/item.h"
 
 namespace plum {

@@ -3,7 +3,6 @@
 #include "boards/decoration.h"
 #include "engine/scene/scene_object.h"
 #include "engine/tween/tween.h"
-#include "match3/pieces/abilities/cell_hits.h"
 #include "match3/pieces/items/item.h"
 
 namespace plum {

@@ -6,7 +6,6 @@
 #include "match3/engine/mission_manager.h"
 #include "match3/engine/piece_search.h"
 #include "match3/pieces/abilities/ability_manager.h"
-#include "match3/pieces/abilities/cell_hits.h"
 #include "match3/pieces/effects/effect_manager.h"
 #include "match3/pieces/items/item.h"
 #include "match3/pieces/items/piece_flight.h"
