@@ -17,6 +17,22 @@ protected:
         ChangeServices(fmt::format(R"({{"modes": {{"accounts": "{}"}}}})", mode));
     }
 
+    void StartWithALostAnswer() {
+        struct ForgetfulAccounts : LocalAccounts {
+            using LocalAccounts::LocalAccounts;
+
+            void SignInAnonymously(Done) override {
+                LocalAccounts::SignInAnonymously([](bool) {});
+            }
+        };
+
+        replaceServices = [] {
+            Provide<PlayerAccounts>(std::make_shared<ForgetfulAccounts>([](int) { return 20; }));
+        };
+        StartGame();
+        StepSeconds(2);
+    }
+
     /// Plays for that long, meets the goals, and returns the recorded time.
     float WinAfter(float seconds) {
         Manager().CalTimePlay(true);
@@ -74,26 +90,15 @@ TEST_F(PlayerServicesTest, AFailedSignInIsRepeatedAfterTheNextWin) {
 }
 
 TEST_F(PlayerServicesTest, AProfileIsCompletedLaterWhenTheAnswerToTheSignInIsLost) {
-    struct ForgetfulAccounts : LocalAccounts {
-        using LocalAccounts::LocalAccounts;
-
-        void SignInAnonymously(Done) override {
-            LocalAccounts::SignInAnonymously([](bool) {});
-        }
-    };
-
-    replaceServices = [] {
-        Provide<PlayerAccounts>(std::make_shared<ForgetfulAccounts>([](int) { return 20; }));
-    };
-    StartGame();
-    StepSeconds(2);
+    StartWithALostAnswer();
     ASSERT_TRUE(Manager().IsAvailableGetData());
-    ASSERT_EQ(Player().userMainData.name, "");
+    ASSERT_EQ(Player().mainId, "");
+    Player().userMainData.name = "Ann";
 
     driver.Pause();
     driver.Resume();
     Step(5);
-    EXPECT_NE(Player().userMainData.name, "");
+    EXPECT_EQ(Player().userMainData.name, "Ann");
     EXPECT_EQ(Player().mainId, Service<PlayerAccounts>().PlayerId());
     EXPECT_EQ(Sent("accounts", "saveData").size(), 1u);
 }

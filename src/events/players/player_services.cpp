@@ -63,7 +63,7 @@ Routine PlayerServicesManager::SignIn() {
 void PlayerServicesManager::CheckServiceInit() {
     if (!Accounts().IsSignedIn()) {
         InitService();
-    } else if (PlayerData::Current().userMainData.name.empty()) {
+    } else if (PlayerData::Current().mainId.empty()) {
         // The answer to the sign-in was lost, or came after a second try had begun.
         InitDataUser(Accounts().PlayerId());
     }
