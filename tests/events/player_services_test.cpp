@@ -1,5 +1,6 @@
 #include "events/players/player_services.h"
 
+#include "core/ledger.h"
 #include "engine/data/preferences.h"
 #include "events/players/cloud_services.h"
 #include "harness/play_test.h"
@@ -101,6 +102,16 @@ TEST_F(PlayerServicesTest, AProfileIsCompletedLaterWhenTheAnswerToTheSignInIsLos
     EXPECT_EQ(Player().userMainData.name, "Ann");
     EXPECT_EQ(Player().mainId, Service<PlayerAccounts>().PlayerId());
     EXPECT_EQ(Sent("accounts", "saveData").size(), 1u);
+}
+
+TEST_F(PlayerServicesTest, AProfileThatIsCompletedAtAWinIsSavedTogetherWithTheWin) {
+    StartWithALostAnswer();
+    ChangeAndSave([] {
+        Manager().UpdateDataLevel();
+        EXPECT_EQ(SavedPlayer().userMainData.dataLevel.size(), 0u) << "the level has not risen yet";
+    });
+    EXPECT_EQ(SavedPlayer().userMainData.dataLevel.size(), 2u);
+    EXPECT_NE(SavedPlayer().userMainData.name, "");
 }
 
 TEST_F(PlayerServicesTest, APictureThatWasChosenOfflineIsKept) {

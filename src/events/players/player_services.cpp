@@ -1,6 +1,7 @@
 #include "events/players/player_services.h"
 
-#include "core/save/model.h"
+#include "core/ledger.h"
+#include "core/records/player_data.h"
 #include "core/util/service_utility.h"
 #include "engine/base/event.h"
 #include "engine/base/text.h"
@@ -74,31 +75,34 @@ bool PlayerServicesManager::IsAvailableGetData() const {
 }
 
 void PlayerServicesManager::InitDataUser(const std::string& id) {
-    PlayerData& player = PlayerData::Current();
-    if (!IsAccountId(player.mainId)) {
-        player.mainId = id;
-        player.isLocalDataChanged = true;
-    }
-
-    User& user = player.userMainData;
-    if (user.name.empty()) {
-        user.name = CharacterNameJson::GetRandomName();
-        // A player who was offline may have chosen a picture, but no name.
-        if (user.avId == 0) {
-            user.avId = CharacterNameJson::GetRandomAvt();
+    // A win may ask for it, and saves all that it changes together.
+    ChangeAndSave([&] {
+        PlayerData& player = PlayerData::Current();
+        if (!IsAccountId(player.mainId)) {
+            player.mainId = id;
+            player.isLocalDataChanged = true;
         }
-        player.isLocalDataChanged = true;
-    }
-    // Readers skip the first entry, so it goes in front of any level that was won before the first sign-in.
-    if (user.dataLevel.empty() || user.dataLevel.front().level != 0) {
-        user.dataLevel.insert(user.dataLevel.begin(), DataLevel());
-    }
 
-    if (!PlayerPreferences().HasKey(CloudServices::kRegisteredKey) && IsAvailableGetData() &&
-        !player.mainId.empty()) {
-        CloudServices::PushIDToList(player.mainId);
-    }
-    Model::Instance().WriteRecord();
+        User& user = player.userMainData;
+        if (user.name.empty()) {
+            user.name = CharacterNameJson::GetRandomName();
+            // A player who was offline may have chosen a picture, but no name.
+            if (user.avId == 0) {
+                user.avId = CharacterNameJson::GetRandomAvt();
+            }
+            player.isLocalDataChanged = true;
+        }
+        // Readers skip the first entry, so it goes in front of any level that was won before the first
+        // sign-in.
+        if (user.dataLevel.empty() || user.dataLevel.front().level != 0) {
+            user.dataLevel.insert(user.dataLevel.begin(), DataLevel());
+        }
+
+        if (!PlayerPreferences().HasKey(CloudServices::kRegisteredKey) && IsAvailableGetData() &&
+            !player.mainId.empty()) {
+            CloudServices::PushIDToList(player.mainId);
+        }
+    });
 }
 
 void PlayerServicesManager::CheckDataLocalDifferrnt() {
