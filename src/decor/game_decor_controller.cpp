@@ -23,6 +23,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/scenes.h"
 #include "events/players/player_services.h"
+#include "shop/rewards/reward_popup.h"
 #include "ui/effects/decor_blur.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/touch_relays.h"
@@ -301,9 +302,11 @@ void GameDecorController::OnShowEnded() {
 }
 
 void GameDecorController::OpenRoomReward(std::function<void()> afterwards) {
-    if (PopupBase* popup = OpenPopup(PopupType::PopupRewardDecorComplete)) {
-        popup->PostAnimateHideEvent = WhileAlive(this, std::move(afterwards));
-    }
+    AfterRewards(WhileAlive(this, [this, afterwards = std::move(afterwards)] {
+        if (PopupBase* popup = OpenPopup(PopupType::PopupRewardDecorComplete)) {
+            popup->PostAnimateHideEvent = WhileAlive(this, afterwards);
+        }
+    }));
 }
 
 } // namespace plum

@@ -5,6 +5,7 @@
 #include "engine/audio/sound_mix.h"
 #include "engine/effects/idle_motion.h"
 #include "engine/ui/slider.h"
+#include "shop/rewards/reward_popup.h"
 
 namespace plum {
 
@@ -44,6 +45,16 @@ TEST_F(Finishing, AFinishedRoomPlaysItsAnimationPaysAndLeadsToTheNextRoom) {
     EXPECT_EQ(SavedPlayer().homeDesignData.currentRoomId, 2);
     EXPECT_EQ(SavedItem(1, "fountain").id, "fountain");
     driver.Until("Hud/Play");
+}
+
+TEST_F(Finishing, ALateRewardIsCollectedBeforeTheRoomsReward) {
+    StartHome(1, 14);
+    Buy("fountain");
+    StepSeconds(14);
+    ShowRewards({{RewardType::CurrencyGem, 5}});
+    StepSeconds(10);
+    driver.Press("PopupReward/Collect");
+    WaitForReward();
 }
 
 TEST_F(Finishing, TheAnimationIsNeverSilentForASecond) {

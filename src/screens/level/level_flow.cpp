@@ -22,6 +22,7 @@
 #include "screens/level/level_passage.h"
 #include "screens/level/win_popup.h"
 #include "shop/offers/piggy_bank.h"
+#include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 
 namespace plum {

@@ -11,7 +11,6 @@
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
 #include "core/text/localization.h"
-#include "core/util/execute_utility.h"
 #include "engine/graphics/canvas_group.h"
 #include "match3/engine/level_view.h"
 #include "match3/engine/root/game_manager.h"
@@ -78,14 +77,6 @@ void ChargeLostLevel() {
 
 bool IsInterstitialDue() {
     return AdSettings().showadsall == 0 || Ads().ShouldShowInterAdOnWin();
-}
-
-bool AreRewardsCollected() {
-    return !dynamic_cast<PopupReward*>(PopupSystem::Instance().TopPopup());
-}
-
-void AfterRewards(std::function<void()> next) {
-    ExecuteUtility::ExecuteWithCondition(&PopupSystem::Instance(), AreRewardsCollected, std::move(next));
 }
 
 void AfterInterstitial(const std::string& placement, bool due, std::function<void()> next) {

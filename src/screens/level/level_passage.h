@@ -31,12 +31,6 @@ void LeaveLevelFor(const std::string& sceneName);
 /// Takes a life and reports the level as lost.
 void ChargeLostLevel();
 
-/// False while a reward screen is on top. An ad or the store may pay late, at any moment, and what opens next
-/// would take that screen away.
-bool AreRewardsCollected();
-/// Calls `next` at once, or when the player has collected the rewards.
-void AfterRewards(std::function<void()> next);
-
 /// True if an interstitial ad should be requested between two levels.
 bool IsInterstitialDue();
 /// Calls `next` after the interstitial, or at once when it is not `due` or cannot be shown. Open rewards are

@@ -1,5 +1,6 @@
 #include "shop/rewards/reward_popup.h"
 
+#include "core/util/execute_utility.h"
 #include "shop/rewards/reward_destination.h"
 #include "ui/popup/popup_system.h"
 
@@ -171,6 +172,14 @@ PopupReward* ShowRewardsOfOffer(PopupType offer, const Rewards& rewards, Counter
 PopupReward* GiveRewards(const Rewards& rewards, const RewardPresentation& presentation) {
     Trade({.goods = rewards});
     return ShowRewards(rewards, presentation);
+}
+
+bool AreRewardsCollected() {
+    return !dynamic_cast<PopupReward*>(PopupSystem::Instance().TopPopup());
+}
+
+void AfterRewards(std::function<void()> next) {
+    ExecuteUtility::ExecuteWithCondition(&PopupSystem::Instance(), AreRewardsCollected, std::move(next));
 }
 
 } // namespace plum

@@ -81,4 +81,10 @@ PopupReward* ShowRewardsOfOffer(PopupType offer, const Rewards& rewards,
 /// Credits them, saves, and shows them.
 PopupReward* GiveRewards(const Rewards& rewards, const RewardPresentation& presentation = {});
 
+/// False while a reward screen is on top. An ad or the store may pay late, at any moment, and what opens next
+/// would take that screen away.
+bool AreRewardsCollected();
+/// Calls `next` at once, or when the player has collected the rewards.
+void AfterRewards(std::function<void()> next);
+
 } // namespace plum
