@@ -76,7 +76,7 @@ TEST_F(WinTest, ALateRewardIsCollectedBeforeTheGameLeadsOn) {
 
     TurnAdsOn();
     ChangeServices(R"({"remoteValues": {"showadsall": 0, "appOpenAd": false}})");
-    EnterLevel(kWinnable);
+    EnterLevel(kWinnable, [](PlayerData& player) { player.piggyBankData.removed = false; });
     MakeOpeningMove();
     openReward();
     collectReward();
@@ -88,6 +88,10 @@ TEST_F(WinTest, ALateRewardIsCollectedBeforeTheGameLeadsOn) {
     driver.Until("AdClose");
     openReward();
     CloseInterstitial();
+    collectReward();
+
+    WaitForPopup(PopupPiggyBankCollect);
+    openReward();
     collectReward();
 
     WaitForPopup(PopupGameWin);

@@ -113,7 +113,7 @@ void ShowPiggyBankAndWin() {
     }
 
     AudioManager::Play_SFX(AudioClipId::PiggyBankCollect);
-    piggyBank->PostAnimateHideEvent = ShowPopupWinByNight;
+    piggyBank->PostAnimateHideEvent = [] { AfterRewards(ShowPopupWinByNight); };
 }
 
 } // namespace
