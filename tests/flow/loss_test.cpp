@@ -27,7 +27,6 @@ protected:
         driver.Press("ButtonPlay");
         WaitForBoard();
         MakeMove();
-        WaitForPopup(PopupGameFail);
     }
 };
 
@@ -259,6 +258,7 @@ TEST_F(LossTest, GoingHomeCostsOneLifeAndTheGardenQuestAfterTheInterstitial) {
 
 TEST_F(LossTest, AFailedShuffleCostsOneLifeWithRetryOrHome) {
     RunOutOfShuffles();
+    WaitForPopup(PopupGameFail);
     // An ad's late moves do not help, and must not lose the level again.
     MissionManager::Instance()->AD_MoveAddCnt(3);
     StepSeconds(6);
@@ -278,6 +278,14 @@ TEST_F(LossTest, AFailedShuffleCostsOneLifeWithRetryOrHome) {
     EXPECT_THAT(finishes, SizeIs(2));
     EXPECT_THAT(Sent("analytics", "lose_popup"), SizeIs(2));
     EXPECT_THAT(Sent("analytics", "game_over_50_100"), SizeIs(2));
+}
+
+TEST_F(LossTest, ALateRewardIsCollectedBeforeAFailedShuffleEndsTheLevel) {
+    RunOutOfShuffles();
+    ShowRewards({{RewardType::CurrencyGem, 5}});
+    StepSeconds(10);
+    driver.Press("PopupReward/Collect");
+    WaitForPopup(PopupGameFail);
 }
 
 TEST_F(LossTest, UnlimitedLivesAreNotTakenButTheLossCounts) {

@@ -186,9 +186,11 @@ Routine PopupLevelFlow::OfferMoves() {
 }
 
 void PopupLevelFlow::ShowFail() {
-    if (!abandoned) {
-        OpenPopup(PopupType::PopupGameFail);
-    }
+    AfterRewards(WhileAlive(this, [this] {
+        if (!abandoned) {
+            OpenPopup(PopupType::PopupGameFail);
+        }
+    }));
 }
 
 void PopupLevelFlow::CalTimePlay(bool playing) {
