@@ -60,6 +60,20 @@ TEST_F(LevelStartTest, ARewardThatOpensOnTheWayIntoALevelCanBeCollectedThere) {
     WaitForPopup(PopupReward);
 }
 
+TEST_F(LevelStartTest, ARewardThatOpensBeforeTheAdForMovesIsCollectedFirst) {
+    SetLevel(kWinnable);
+    StartWithoutScene();
+    Open(PopupGameStart);
+    ChangeServices(R"({"modes": {"admob": "slow", "max": "slow"}, "slowSeconds": 2})");
+    driver.Press("ButtonPlayAd");
+    ShowRewards({{RewardType::CurrencyGem, 5}});
+    WatchRewardedAd();
+    StepSeconds(2);
+    driver.Press("PopupReward/Collect");
+    WaitForBoard();
+    EXPECT_EQ(MovesLeft(), 6);
+}
+
 TEST_F(LevelStartTest, BoostersAndTheAdButtonUnlockAtTheirLevels) {
     StartWithoutScene();
 

@@ -58,8 +58,10 @@ void LoadLevel(std::function<void()> onLoaded) {
         AudioManager::Instance().CrossOut(kMusicFadeSeconds, false);
     };
 
-    Model::Instance().UpdatePlayerHomeDesignData();
-    LoadSceneUtility::LoadScene(LoadSceneUtility::LevelSceneName(), clearTheWay, std::move(onLoaded));
+    AfterRewards([clearTheWay, onLoaded = std::move(onLoaded)] {
+        Model::Instance().UpdatePlayerHomeDesignData();
+        LoadSceneUtility::LoadScene(LoadSceneUtility::LevelSceneName(), clearTheWay, onLoaded);
+    });
 }
 
 void LeaveLevelFor(const std::string& sceneName) {

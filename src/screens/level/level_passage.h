@@ -22,8 +22,8 @@ bool RequireLife();
 /// Opens the popup that asks for an internet connection.
 void AskForInternet();
 
-/// Stores the room in the player data, fades the music and loads the level scene. The popups end with the
-/// old scene.
+/// Stores the room in the player data, fades the music and loads the level scene, once open rewards are
+/// collected. The popups end with the old scene.
 void LoadLevel(std::function<void()> onLoaded = {});
 /// Stops the board's animations and the music, and loads that scene. The popups end with the old scene.
 void LeaveLevelFor(const std::string& sceneName);
