@@ -174,13 +174,24 @@ TEST_F(LossTest, AnAdThatIsRewardedOnlyWhenTheNextIsAwaitedStillBringsItsMoves) 
     EXPECT_EQ(MovesLeft(), 6);
 }
 
+TEST_F(LossTest, AnAdThatIsRewardedAtTheQuestionAfterTheOfferStillSavesTheLevel) {
+    RunOutOfMoves([](PlayerData&) { ScriptedKit::Install(); });
+    const auto ad = WatchInVain([this] { driver.Press("MovesForAd"); });
+    driver.Press("PopupOutofMoves/Close");
+    driver.Until("PopupGiveup/Retry");
+    ad->reward("");
+    WaitForBoard();
+    EXPECT_EQ(MovesLeft(), 3);
+}
+
 TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {
     RunOutOfMoves();
     BuyRescuePackThatComesAfter(5);
     driver.Press("PopupOutofMoves/Close");
+    driver.Press("PopupGiveup/Retry");
 
     CollectRescuePack();
-    driver.Until("PopupGiveup/Retry");
+    driver.Until("ButtonPlay");
     StepSeconds(3);
     EXPECT_EQ(Player().gemCount, kGems + 100);
     EXPECT_EQ(MovesLeft(), 0);

@@ -17,13 +17,15 @@ public:
     void CalTimePlay(bool playing) override;
     void CollectItem(const Board& cell) override;
 
+    /// The player has quit or restarted. The board keeps running behind the pause popup, but a win or loss
+    /// after this is ignored.
+    bool IsAbandoned() const { return abandoned; }
+
 private:
     void OnCreate() override;
     void OnLateUpdate() override;
     Routine OfferMoves();
 
-    /// The player has quit or restarted. The board keeps running behind the pause popup, but a win or loss
-    /// after this is ignored.
     bool abandoned = false;
     bool won = false;
 };

@@ -10,6 +10,7 @@
 #include "engine/ui/button.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
+#include "screens/level/level_flow.h"
 #include "screens/level/level_passage.h"
 #include "shop/offers/offer_products.h"
 #include "shop/rewards/reward_popup.h"
@@ -142,8 +143,8 @@ std::function<void()> PopupGameOutOfMoves::PayingLate(int moves) const {
         if (offer && !offer->decided) {
             offer->Continue(moves);
         } else if (match && match->m_MatchState == MatchState::Playing &&
-                   !(mission->IsLost() && PopupSystem::Instance().IsShowingPopup())) {
-            // A lost level without a popup has yet to make its offer, and needs none now.
+                   !FindComponent<PopupLevelFlow>()->IsAbandoned()) {
+            // Even if it is lost: the next offer has yet to open, or the player is asked about giving up.
             mission->AD_MoveAddCnt(moves);
         } else if (!match) {
             // A map level takes its moves from the event, and knows whether it still runs.
