@@ -74,6 +74,24 @@ TEST_F(LevelStartTest, ARewardThatOpensBeforeTheAdForMovesIsCollectedFirst) {
     EXPECT_EQ(MovesLeft(), 6);
 }
 
+TEST_F(LevelStartTest, AnAdBringsItsMovesAlsoWhenTheNextIsAwaitedOrTheLevelHasBegun) {
+    SetLevel(kWinnable);
+    StartWithoutScene([](PlayerData&) { ScriptedKit::Install(); });
+    Open(PopupGameStart);
+    const auto first = WatchInVain([this] { driver.Press("ButtonPlayAd"); });
+    const auto second = WatchInVain([&] {
+        driver.Press("ButtonPlayAd");
+        first->reward("");
+    });
+    driver.Press("ButtonPlay");
+    WaitForBoard();
+    EXPECT_EQ(MovesLeft(), 6);
+
+    second->reward("");
+    StepSeconds(2);
+    EXPECT_EQ(MovesLeft(), 9);
+}
+
 TEST_F(LevelStartTest, BoostersAndTheAdButtonUnlockAtTheirLevels) {
     StartWithoutScene();
 

@@ -26,6 +26,7 @@
 #include "engine/scene/prefab.h"
 #include "engine/ui/button.h"
 #include "events/garden/race_panel.h"
+#include "match3/engine/mission_manager.h"
 #include "match3/stage/stage_data.h"
 #include "screens/level/level_passage.h"
 #include "ui/popup/popup_system.h"
@@ -312,7 +313,7 @@ void PopupGameStart::OnEventButtonGamePlay() {
     AppEventTracker::LogEventLevelStatus(Progress().level, Analytics::LevelType::_start,
                                          Analytics::LevelStatus::NONE, Analytics::LevelButton::NONE, -1,
                                          Progress().turnPlay, 0, DateTimeUtility::GetUtcNow());
-    AfterInterstitial("retry", isRetryState && !isPlayNextLevel && IsInterstitialDue(), Commit(0));
+    AfterInterstitial("retry", isRetryState && !isPlayNextLevel && IsInterstitialDue(), Commit());
 }
 
 void PopupGameStart::OnEventButtonGamePlay3Moves() {
@@ -329,16 +330,24 @@ void PopupGameStart::OnEventButtonGamePlay3Moves() {
         if (CountThreeMovesAd()) {
             Tracker::LogEvent("5_ads_3_moves");
         }
-        const auto load = Commit(kAdMoves);
+        const auto load = Commit();
         load();
     };
 
     NoteWithLevel("ads +3 moves");
     const auto noteFailure = [] { Note("ads +3 moves => fail"); };
-    WatchAd(this, {.placement = "match3_start_+3", .onFailed = noteFailure}, play);
+    const auto grant = [card = Ref<PopupGameStart>(this)] {
+        if (card) {
+            card->adMoves += kAdMoves;
+        } else if (MissionManager* goals = MissionManager::Instance()) {
+            // A slow network has shown its ad after all, when the player had started without it.
+            goals->AD_MoveAddCnt(kAdMoves);
+        }
+    };
+    WatchAd(this, {.placement = "match3_start_+3", .grant = grant, .onFailed = noteFailure}, play);
 }
 
-std::function<void()> PopupGameStart::Commit(int extraMoves) {
+std::function<void()> PopupGameStart::Commit() {
     reloadMatch3Scene = true;
     Hold(this);
     if (isRetryState || isPlayNextLevel) {
@@ -347,7 +356,7 @@ std::function<void()> PopupGameStart::Commit(int extraMoves) {
         GameDecorController::PrepareBgTexture();
     }
 
-    HeadStart headStart{.extraMoves = extraMoves};
+    HeadStart headStart{.extraMoves = adMoves};
     std::vector<HeadStartBoosterType> free;
     for (int index = 0; index < std::ssize(boosterSelected); ++index) {
         const auto type = static_cast<HeadStartBoosterType>(index);

@@ -79,7 +79,7 @@ private:
     bool BuyBooster(HeadStartBoosterType type);
     bool HasLife() const;
     /// Disables the popup, and returns the function that loads the level.
-    std::function<void()> Commit(int extraMoves);
+    std::function<void()> Commit();
 
     Ref<Label> TextLevel;
     Ref<Label> PlayButtonText;
@@ -107,6 +107,7 @@ private:
     bool isPlayNextLevel = false;
     bool hasLesson = false;
     bool reloadMatch3Scene = false;
+    int adMoves = 0;
     /// Empty until the first frame.
     std::vector<bool> boosterSelected;
 };
