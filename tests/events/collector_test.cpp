@@ -3,6 +3,8 @@
 #include "engine/audio/audio_mixer.h"
 #include "engine/ui/slider.h"
 #include "events/event_test.h"
+#include "shop/rewards/reward_popup.h"
+#include "ui/popup/popup_system.h"
 
 #include <set>
 
@@ -181,8 +183,9 @@ TEST_F(CollectorTest, AnAdStartsANewEventOnlyWhenWatchedAndNothingIsToBeClaimed)
     EXPECT_EQ(Collector().itemCount, 60);
 
     driver.Press("Restart");
+    ShowRewards({{RewardType::CurrencyGem, 5}});
     WatchRewardedAd();
-    StepSeconds(1);
+    Collect();
     WaitUntilClosable(kPopup);
     EXPECT_EQ(driver.TextOf("Bar"), "0/50");
     EXPECT_GT(GetRemainingTimeInSeconds(), expiredDuration - 60);
@@ -205,12 +208,15 @@ TEST_F(CollectorTest, ALateRewardOfTheRestartTakesNothingThatWasCollectedSince) 
     EXPECT_TRUE(IsClaimable());
 }
 
-TEST_F(CollectorTest, ThePopupClosesWithItsEvent) {
+TEST_F(CollectorTest, ThePopupClosesWithItsEventBelowAReward) {
     Win(60);
     EndIn(10);
     Open(kPopup);
+    ShowRewards({{RewardType::CurrencyGem, 5}});
 
-    EXPECT_TRUE(StepUntil([] { return Top() == PopupType::None; }, 10));
+    EXPECT_TRUE(StepUntil([] { return !PopupSystem::Instance().FindPopup(kPopup); }, 10));
+    Collect();
+    EXPECT_EQ(Top(), PopupType::None);
     EXPECT_EQ(Collector().itemCount, 0);
     EXPECT_FALSE(Available());
 }

@@ -3,6 +3,7 @@
 #include "ads/advertisement_manager.h"
 #include "core/scenes/scene_loader.h"
 #include "shop/gifts/gift_rules.h"
+#include "shop/rewards/reward_popup.h"
 
 namespace plum {
 
@@ -153,7 +154,9 @@ TEST_F(QuestPopupTest, ATouchDuringTheOpeningScrollDoesNotLockThePopupAndMidnigh
     EXPECT_TRUE(popup->CanClose());
     EXPECT_THAT(driver.TextOf("Timer/Time"), StartsWith("00:00:0"));
 
+    ShowRewards({{RewardType::CurrencyGem, 5}});
     StepSeconds(9);
+    driver.Press("PopupReward/Collect");
     EXPECT_EQ(Top(), PopupType::None);
 }
 

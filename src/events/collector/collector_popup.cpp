@@ -10,6 +10,7 @@
 #include "events/collector/collector_button.h"
 #include "events/track/prize_button.h"
 #include "events/track/track_popup.h"
+#include "shop/rewards/reward_popup.h"
 #include "shop/store/selling.h"
 #include "ui/popup/popup_system.h"
 #include "ui/widgets/countdown.h"
@@ -214,7 +215,9 @@ void PopupCollector::ResetCollectorWithAds() {
 
 void PopupCollector::Reopen() {
     eventIsOver = true;
-    PopupSystem::GetOpenBuilder().SetType(PopupType::PopupCollector).SetDelayTime(kReopeningDelay).Open();
+    AfterRewards([] {
+        PopupSystem::GetOpenBuilder().SetType(PopupType::PopupCollector).SetDelayTime(kReopeningDelay).Open();
+    });
 }
 
 double PopupCollector::ReadTime() {
@@ -232,7 +235,9 @@ Routine PopupCollector::EndEvent() {
     for (;;) {
         co_await Seconds(1);
         CollectorUtility::GenerateCollectorData();
-        CloseInternal();
+        if (CanClose()) {
+            Dismiss();
+        }
     }
 }
 

@@ -192,7 +192,9 @@ private:
 
     Routine CloseWhenAllowed() {
         while (true) {
-            CloseInternal();
+            if (CanClose()) {
+                Dismiss();
+            }
             co_await Seconds(1);
         }
     }
