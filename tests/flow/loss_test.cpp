@@ -2,6 +2,7 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/audio/audio_mixer.h"
 #include "engine/data/resources.h"
+#include "engine/graphics/canvas_group.h"
 #include "flow/flow_test.h"
 #include "match3/engine/match_manager.h"
 #include "match3/engine/mission_manager.h"
@@ -101,6 +102,23 @@ TEST_F(LossTest, RefusedOffersLeaveTheOthersOpen) {
     EXPECT_EQ(MovesLeft(), 3);
     EXPECT_EQ(Player().gemCount, 49);
     EXPECT_EQ(Player().tempData.extra3MovesRewardCount, 1);
+}
+
+TEST_F(LossTest, ThePaidOfferDoesNotShowAgainWhenItsRewardIsCollected) {
+    RunOutOfMoves();
+    BuyRescuePackThatComesAfter(0);
+    WaitForPopup(PopupReward);
+    StepSeconds(1);
+    const Ref<CanvasGroup> offer = FindObject("PopupOutofMoves")->GetComponent<CanvasGroup>();
+    driver.Tap(FindObject("PopupReward/Collect"));
+
+    for (Step(); offer; Step()) {
+        const SceneObject* reward = FindObject("FadingReward");
+        ASSERT_TRUE(reward) << "it is gone while the offer beneath it still shows";
+        EXPECT_GE(reward->GetComponent<CanvasGroup>()->alpha, offer->alpha);
+    }
+    StepSeconds(0.3f);
+    EXPECT_FALSE(FindObject("FadingReward"));
 }
 
 TEST_F(LossTest, TheRescuePackAddsBoostersToThisLevelAndMovesAfterTheRewardScreen) {

@@ -1,6 +1,7 @@
 #include "shop/rewards/reward_popup.h"
 
 #include "core/util/execute_utility.h"
+#include "engine/graphics/canvas_group.h"
 #include "shop/rewards/reward_destination.h"
 #include "ui/popup/popup_system.h"
 
@@ -11,9 +12,26 @@ REGISTER_COMPONENT(PopupReward);
 namespace {
 
 constexpr float kFadeInSeconds = 0.5f;
+constexpr float kFadeOutSeconds = 0.2f;
 constexpr float kSecondsBetweenPlayRewards = 0.15f;
 /// The scale of an item that is alone in its row.
 constexpr float kLoneItemScale = 1.4f;
+
+/// Lets the looks of a screen outlive it for a moment. A popup below may be closing too, and would show
+/// again if they vanished at once.
+void FadeLooksOf(const SceneObject& screen) {
+    SceneObject* looks = SceneObject::Create("FadingReward", screen.Parent());
+    looks->anchorMax = Vec2(1);
+    looks->anchorMin = Vec2(0);
+    looks->SetSiblingIndex(screen.SiblingIndex());
+    for (SceneObject* part : std::vector(screen.Children())) {
+        part->SetParent(looks);
+    }
+
+    auto* group = looks->AddComponent<CanvasGroup>();
+    group->interactable = group->blocksTouches = false;
+    TweenAlpha(group, 0, kFadeOutSeconds).OnComplete([looks] { looks->Destroy(); });
+}
 
 } // namespace
 
@@ -46,6 +64,7 @@ void PopupReward::Close(bool forceDestroying) {
     }
 
     ReleaseItems(false);
+    FadeLooksOf(*Owner());
     TerminateInternal(true);
     Invoke(std::exchange(PostAnimateHideEvent, nullptr));
 }
