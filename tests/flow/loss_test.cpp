@@ -198,6 +198,8 @@ TEST_F(LossTest, AnAdThatIsRewardedAtTheQuestionAfterTheOfferStillSavesTheLevel)
     driver.Press("PopupOutofMoves/Close");
     driver.Until("PopupGiveup/Retry");
     ad->reward("");
+    Step(2);
+    EXPECT_EQ(Top(), None) << "a late press would cost a life";
     WaitForBoard();
     EXPECT_EQ(MovesLeft(), 3);
 }

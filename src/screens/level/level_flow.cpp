@@ -178,7 +178,8 @@ Routine PopupLevelFlow::OfferMoves() {
     // life.
     co_await Until([] {
         const PopupBase* top = PopupSystem::Instance().TopPopup();
-        return LevelGoesOn() && !(top && IsHeld(top));
+        const bool isSaved = LevelGoesOn() || MissionManager::Instance()->IsCountingMovesUp();
+        return isSaved && !(top && IsHeld(top));
     });
     for (const PopupType type : {PopupType::PopupOutofMoves, PopupType::PopupGiveup}) {
         PopupSystem::Instance().Dismiss(PopupSystem::Instance().FindPopup(type));
