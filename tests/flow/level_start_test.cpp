@@ -5,6 +5,7 @@
 #include "core/text/localization.h"
 #include "engine/graphics/camera.h"
 #include "flow/flow_test.h"
+#include "match3/engine/match_manager.h"
 #include "shop/rewards/reward_popup.h"
 #include "ui/popup/popup_system.h"
 
@@ -74,22 +75,29 @@ TEST_F(LevelStartTest, ARewardThatOpensBeforeTheAdForMovesIsCollectedFirst) {
     EXPECT_EQ(MovesLeft(), 6);
 }
 
-TEST_F(LevelStartTest, AnAdBringsItsMovesAlsoWhenTheNextIsAwaitedOrTheLevelHasBegun) {
+TEST_F(LevelStartTest, AnAdBringsItsMovesHoweverLateItIsRewarded) {
     SetLevel(kWinnable);
     StartWithoutScene([](PlayerData&) { ScriptedKit::Install(); });
     Open(PopupGameStart);
-    const auto first = WatchInVain([this] { driver.Press("ButtonPlayAd"); });
+    const auto pressAd = [this] { driver.Press("ButtonPlayAd"); };
+    const auto first = WatchInVain(pressAd);
     const auto second = WatchInVain([&] {
-        driver.Press("ButtonPlayAd");
+        pressAd();
         first->reward("");
     });
-    driver.Press("ButtonPlay");
-    WaitForBoard();
-    EXPECT_EQ(MovesLeft(), 6);
+    const auto third = WatchInVain(pressAd);
+    const auto fourth = WatchInVain(pressAd);
 
+    driver.Press("ButtonPlay");
     second->reward("");
+    ASSERT_TRUE(StepUntil([] { return MatchManager::Instance(); }));
+    third->reward("");
+    WaitForBoard();
+    EXPECT_EQ(MovesLeft(), 12);
+
+    fourth->reward("");
     StepSeconds(2);
-    EXPECT_EQ(MovesLeft(), 9);
+    EXPECT_EQ(MovesLeft(), 15);
 }
 
 TEST_F(LevelStartTest, BoostersAndTheAdButtonUnlockAtTheirLevels) {

@@ -16,6 +16,7 @@
 #include "core/tables/prices.h"
 #include "core/tables/progression.h"
 #include "core/text/localization.h"
+#include "core/util/execute_utility.h"
 #include "core/util/service_utility.h"
 #include "decor/game_decor_controller.h"
 #include "decor/tutorial/tutorial_controller.h"
@@ -26,7 +27,6 @@
 #include "engine/scene/prefab.h"
 #include "engine/ui/button.h"
 #include "events/garden/race_panel.h"
-#include "match3/engine/mission_manager.h"
 #include "match3/stage/stage_data.h"
 #include "screens/level/level_passage.h"
 #include "ui/popup/popup_system.h"
@@ -337,12 +337,16 @@ void PopupGameStart::OnEventButtonGamePlay3Moves() {
     NoteWithLevel("ads +3 moves");
     const auto noteFailure = [] { Note("ads +3 moves => fail"); };
     const auto grant = [card = Ref<PopupGameStart>(this)] {
-        if (card) {
+        if (card && !card->reloadMatch3Scene) {
             card->adMoves += kAdMoves;
-        } else if (MissionManager* goals = MissionManager::Instance()) {
-            // A slow network has shown its ad after all, when the player had started without it.
-            goals->AD_MoveAddCnt(kAdMoves);
+            return;
         }
+
+        // A slow network has shown its ad after all, when the player had started without it. The level may
+        // still be loading.
+        ExecuteUtility::ExecuteWithCondition(
+            &PopupSystem::Instance(), [card] { return !card && !LoadSceneUtility::IsChanging(); },
+            [] { Service<LevelEngine>().HandOver({.extraMoves = kAdMoves}, [] {}); });
     };
     WatchAd(this, {.placement = "match3_start_+3", .grant = grant, .onFailed = noteFailure}, play);
 }
