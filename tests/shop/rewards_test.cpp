@@ -132,6 +132,16 @@ TEST_F(RewardsTest, EveryItemCompletesOnceHoweverTheScreenEnds) {
     }
 }
 
+TEST_F(RewardsTest, AScreenThatIsClosedWhileItOpensIsNotReachedAgain) {
+    ShowItems({CurrencyCoin});
+    const Ref<Image> sheet = FindObject("PopupReward/Dark")->GetComponent<Image>();
+    StepSeconds(0.4f);
+    PopupSystem::Instance().CloseAllPopupsImmediately();
+    Step(2);
+    ASSERT_TRUE(sheet) << "it should still fade away";
+    EXPECT_FALSE(IsTweening(sheet)) << "its end would write into the destroyed screen";
+}
+
 TEST_F(RewardsTest, CoinsFlyToWhereTheirCounterWasShownAndAreCountedUp) {
     auto* bar = Instantiate<CurrencyUIView>("ui/currency_bar", PopupSystem::Instance().rootTransform);
     bar->UpdateCoin(0);

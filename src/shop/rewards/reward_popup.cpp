@@ -42,9 +42,11 @@ void PopupReward::Show() {
     }
 
     CompleteTweens(darkBgImage);
-    TweenColor(darkBgImage, darkBgImage->color, kFadeInSeconds).From(kClear).OnComplete([this] {
-        canClose = true;
-    });
+    // The sheet may outlive this screen: see `FadeLooksOf`.
+    TweenColor(darkBgImage, darkBgImage->color, kFadeInSeconds)
+        .From(kClear)
+        .SetOwner(this)
+        .OnComplete([this] { canClose = true; });
 }
 
 void PopupReward::OnStart() {
