@@ -227,14 +227,16 @@ bool AdvertisementManager::ShouldShowInterAdOnWin() const {
 
 void AdvertisementManager::ShowBannerAd(const std::string& /*adWhere*/) {
     bannerWanted = true;
+    bannerCover = nullptr;
     if (MayShow(AdFormat::BANNER)) {
         Announce("Show Banner Ad", "Load banner ad");
         banner->Show();
     }
 }
 
-void AdvertisementManager::HideBannerAd() {
+void AdvertisementManager::HideBannerAd(SceneObject* cover) {
     bannerWanted = false;
+    bannerCover = cover;
     TakeAway(*banner, "Banner", "banner");
 }
 
@@ -275,8 +277,9 @@ Vec2 AdvertisementManager::EdgesOfMrecOverBanner() {
 
 void AdvertisementManager::OnPopupHide() {
     HideMrecAd();
+    const bool isCovered = bannerCover && bannerCover->IsActive() && !bannerCover->IsDoomed();
     // The banner would lie above the loading screen, and returns when that has opened.
-    if (!LoadSceneUtility::IsChanging()) {
+    if (!isCovered && !LoadSceneUtility::IsChanging()) {
         ShowBannerAd(LoadSceneUtility::CurrentSceneName());
     }
 }

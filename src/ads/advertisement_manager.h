@@ -74,7 +74,8 @@ public:
                                     Callback onAdSuccessEvent = {}, Callback onAdFailEvent = {});
 
     void ShowBannerAd(const std::string& adWhere);
-    void HideBannerAd();
+    /// Any popup that closes brings the banner back, but not while `cover` is in view: it needs the place.
+    void HideBannerAd(SceneObject* cover = nullptr);
 
     /// The first request only loads the rectangle. Margins and coordinates are in screen units.
     void ShowMrecAd(const std::string& adWhere, AdPosition position, float marginX, float marginY);
@@ -102,7 +103,7 @@ public:
 
     void OnPopupShow() {}
 
-    /// Hides the rectangle and shows the banner again.
+    /// Hides the rectangle and shows the banner again, unless another screen needs its place.
     void OnPopupHide();
 
     /// The second network's SDK asks for consent; otherwise `UMPManager` does.
@@ -141,6 +142,8 @@ private:
     bool returnExpected = false;
     /// Asked for, perhaps before its network was ready.
     bool bannerWanted = false;
+    /// The screen that needs the banner's place; may be null.
+    Ref<SceneObject> bannerCover;
 };
 
 inline AdvertisementManager& Ads() {

@@ -5,6 +5,7 @@
 #include "core/hooks.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/render_target.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 namespace {
@@ -169,6 +170,23 @@ TEST_F(AdViewTest, TheRectangleShowsFromItsSecondRequestUntilAPopupCloses) {
     Step(5);
     EXPECT_FALSE(driver.IsVisible("AdRectangle"));
     EXPECT_TRUE(driver.IsVisible("AdBanner"));
+}
+
+TEST_F(AdViewTest, TheBannerComesBackOnlyWhenThePopupThatHidItCloses) {
+    StartAtLevel();
+    ShowBanner();
+    for (const PopupType type :
+         {PopupType::PopupDailyQuest, PopupType::PopupSetting, PopupType::PopupOutofMoves}) {
+        SCOPED_TRACE(EnumName(type));
+        PopupBase* popup = OpenPopup(type);
+        OpenPopup(PopupType::PopupLanguage, CurrentPopupBehaviour::KeepShowing)->Dismiss();
+        StepSeconds(1);
+        EXPECT_FALSE(driver.IsVisible("AdBanner"));
+
+        popup->Dismiss();
+        StepSeconds(1);
+        EXPECT_TRUE(driver.IsVisible("AdBanner"));
+    }
 }
 
 TEST_F(AdViewTest, ViewsStayInTheirReservedAreaOnEveryScreenShape) {

@@ -1,3 +1,4 @@
+#include "ads/advertisement_manager.h"
 #include "core/events.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/home_test.h"
@@ -65,6 +66,23 @@ TEST_F(HomeCovers, APopupClosesThePricePanelButNotThePickerOfAnItemThatIsBeingPa
     SkipDialogue();
     driver.Until("Hud/Play");
     EXPECT_TRUE(Item(offer).IsUnlocked());
+}
+
+TEST_F(HomeCovers, NoBannerCoversTheWordsWhenAPopupOverThemCloses) {
+    TurnAdsOn();
+    StartHome(1, 3);
+    Player().match3Data.level = 12;
+    Ads().ShowBannerAd("test");
+    ASSERT_TRUE(StepUntil([] { return Ads().IsBannerAdShowing(); }));
+
+    FindComponent<DialogueController>()->ShowDialogues({{"room1_start_2"}}, 0);
+    StepSeconds(1);
+    driver.Back();
+    driver.Press("PopupQuitGame/Close");
+    StepSeconds(1);
+    EXPECT_FALSE(driver.IsVisible("AdBanner"));
+    SkipDialogue();
+    EXPECT_TRUE(driver.IsVisible("AdBanner"));
 }
 
 TEST_F(HomeCovers, ALateOrderWaitsUntilTheTalkIsOver) {

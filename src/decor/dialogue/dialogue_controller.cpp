@@ -16,7 +16,7 @@ void DialogueController::Initialize() {
 
 void DialogueController::ShowDialogues(const std::vector<Dialogue>& lines, float delayTime,
                                        const Rect& subject) {
-    Ads().HideBannerAd();
+    Ads().HideBannerAd(view->Owner());
     firstLine.Stop();
     running = true;
     if (lines.empty()) {
@@ -49,7 +49,7 @@ void DialogueController::ShowNextDialogue() {
 
     const Dialogue& line = currentDialogueList[currentDialogueIndex++];
     view->ShowDialogue(line, currentDialogueIndex == 1);
-    Ads().HideBannerAd();
+    Ads().HideBannerAd(view->Owner());
 }
 
 void DialogueController::DialogueFinish() {

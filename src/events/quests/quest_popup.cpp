@@ -81,7 +81,7 @@ public:
 
         currentGemEdgeSnap.SetPositionVisibility(false);
         currentGemEdgeSnap.Show(kOpeningSeconds);
-        Ads().HideBannerAd();
+        Ads().HideBannerAd(Owner());
     }
 
     void Close(bool forceDestroying) override {

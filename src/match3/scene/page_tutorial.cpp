@@ -144,7 +144,7 @@ void PageTutorialManager::Tutorial_Set() {
     const TutorialInfo& page = *currentInfo;
     Root->SetActive(true);
     PlayLevelSound(LevelClip::Popup);
-    Ads().HideBannerAd();
+    Ads().HideBannerAd(Root);
 
     ShowTalkBox(page);
     LightCells(page);

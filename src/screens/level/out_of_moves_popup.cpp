@@ -45,7 +45,7 @@ void PopupGameOutOfMoves::Show() {
     // The finger that made the last move may still be tapping.
     canvasGroup->interactable = false;
     PlayStandardOpening([this] { canvasGroup->interactable = true; });
-    Ads().HideBannerAd();
+    Ads().HideBannerAd(Owner());
     gemBalance->SetNumber(PlayerData::Current().gemCount);
 
     // A tap outside must give up, or the board would stay without moves. The map engine uses `DenyEvent`

@@ -20,7 +20,7 @@ namespace plum {
 class PopupSetting : public PopupBase {
 public:
     void Show() override {
-        Ads().HideBannerAd();
+        Ads().HideBannerAd(Owner());
         PlayStandardOpening();
         PopupAnimationUtility::SpringIn(musicButton->Owner(), 0.1f);
         PopupAnimationUtility::SpringIn(sfxButton->Owner(), 0.15f);

@@ -5,6 +5,7 @@
 #include "engine/data/resources.h"
 #include "harness/level_scene_test.h"
 #include "match3/scene/hud.h"
+#include "ui/popup/popup_system.h"
 
 namespace plum {
 namespace {
@@ -85,6 +86,8 @@ TEST_F(PageTutorialTest, AWinEndsTheTutorial) {
 TEST_F(PageTutorialTest, SkippingEndsTheTutorialAndItsChosenColoursEndWithTheLevel) {
     TurnAdsOn();
     Start({.pages = kThreeTalks});
+    OpenPopup(PopupType::PopupQuitGame)->Dismiss();
+    StepSeconds(1);
     EXPECT_FALSE(Ads().IsBannerAdShowing());
     driver.Press("SkipPages");
     StepSeconds(1);
