@@ -244,8 +244,9 @@ TEST_F(LevelStartTest, TheCardIsRaisedOnlyAboveAnAdThatShows) {
     }
     EXPECT_EQ(controls, 3);
 
-    Ads().HideMrecAd();
+    ShowRewards({{RewardType::CurrencyGem, 5}});
     StepSeconds(0.5f);
+    EXPECT_FALSE(driver.IsVisible("AdRectangle")) << "it would hide the reward";
     EXPECT_EQ(driver.Find("PopupGameStart/Card")->position.y, 0);
 }
 

@@ -1,6 +1,7 @@
 #include "ads/advertisement_manager.h"
 #include "engine/scene/prefab.h"
 #include "shop/offers/bonus_ladder.h"
+#include "shop/offers/offer_products.h"
 #include "shop/offers/timed_packs.h"
 #include "shop/shop_test.h"
 
@@ -15,6 +16,8 @@ protected:
         TurnAdsOn();
         SetUp();
         Ads().ShowBannerAd("test");
+        // The first request only loads it.
+        Ads().ShowMrecAdOverBanner("test");
         ASSERT_TRUE(StepUntil([] { return Ads().IsBannerAdShowing(); }));
     }
 
@@ -121,11 +124,16 @@ TEST_F(OffersTest, ThreeAdsBuyAnHourWithoutAds) {
         EXPECT_FALSE(AdvertisementManager::IsFreeAdsTime());
         StepSeconds(2);
         driver.Press("WatchAd");
+        if (ad == 2) {
+            // Its reward may come late, when the card of a level is open.
+            Ads().ShowMrecAdOverBanner("test");
+        }
         WatchRewardedAd();
     }
     EXPECT_NEAR(AdvertisementManager::GetRemainingFreeAdsTime(), 3600, 10);
     EXPECT_EQ(SavedPlayer().removeAds1dCount, 0);
     EXPECT_FALSE(Ads().IsBannerAdShowing());
+    EXPECT_FALSE(Ads().IsMrecAdShowing());
     EXPECT_FALSE(driver.IsVisible("WatchAd"));
 
     driver.MoveClock(3600);
@@ -144,6 +152,14 @@ TEST_F(OffersTest, BuyingNoAdsClosesTheOfferAndHidesTheBanner) {
     EXPECT_EQ(Top(), PopupType::None);
     EXPECT_FALSE(Ads().IsBannerAdShowing());
     EXPECT_EQ(Sent("analytics", "remove_ads_popup").size(), 1u);
+}
+
+TEST_F(OffersTest, NoAdsThatArePaidLateTakeTheRectangleFromTheCardOfALevel) {
+    RestartWithBanner();
+    Ads().ShowMrecAdOverBanner("test");
+    ASSERT_TRUE(Ads().IsMrecAdShowing());
+    EndOfferOfProduct(kNoAdsProduct);
+    EXPECT_FALSE(Ads().IsMrecAdShowing());
 }
 
 TEST_F(OffersTest, TheBonusLadderShowsItsStepAndWrapsAfterTheSixth) {

@@ -52,6 +52,8 @@ void EndOfferOfProduct(const std::string& productId) {
     if (productId == kNoAdsProduct || (pack && pack->removesAds)) {
         player.noAds = true;
         Ads().HideBannerAd();
+        // A late payment may find the card of a level open.
+        Ads().HideMrecAd();
     }
     if (const std::optional<int> level = PiggyBankUtility::LevelOfProduct(productId)) {
         PiggyBankUtility::SmashSoldAt(*level);

@@ -22,6 +22,7 @@ void CountAdTowardsFreeHour() {
         player.removeAds1dCount = 0;
         player.removeAds1dExpiredTime = DateTimeUtility::GetUtcNow().AddHours(1).ToString();
         Ads().HideBannerAd();
+        Ads().HideMrecAd();
     }
 }
 

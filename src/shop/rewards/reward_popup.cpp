@@ -1,5 +1,6 @@
 #include "shop/rewards/reward_popup.h"
 
+#include "ads/advertisement_manager.h"
 #include "core/util/execute_utility.h"
 #include "engine/graphics/canvas_group.h"
 #include "shop/rewards/reward_destination.h"
@@ -169,6 +170,8 @@ PopupReward* OpenRewardScreen(PopupBase* replacing) {
         behaviour = CurrentPopupBehaviour::HideTemporary;
     }
 
+    // A late payment can open it over the card of a level, whose ad would hide the goods.
+    Ads().HideMrecAd();
     return dynamic_cast<PopupReward*>(OpenPopup(PopupType::PopupReward, behaviour));
 }
 
