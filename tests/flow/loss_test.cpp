@@ -192,6 +192,26 @@ TEST_F(LossTest, AnAdThatIsRewardedOnlyWhenTheNextIsAwaitedStillBringsItsMoves) 
     EXPECT_EQ(MovesLeft(), 6);
 }
 
+TEST_F(LossTest, AdsThatAreRewardedDuringAShuffleOrAPauseStillBringTheirMoves) {
+    RunOutOfMoves([](PlayerData&) { ScriptedKit::Install(); });
+    const auto first = WatchInVain([this] { driver.Press("MovesForAd"); });
+    const auto second = WatchInVain([this] { driver.Press("MovesForAd"); });
+    driver.Press("MovesForGems");
+    WaitForBoard();
+
+    MatchManager::Instance()->SetStep(StepType::Shuffling);
+    first->reward("");
+    WaitForBoard();
+    EXPECT_EQ(MovesLeft(), 8);
+
+    driver.Press("Pause");
+    driver.Until("Resume");
+    second->reward("");
+    driver.Press("Resume");
+    WaitForBoard();
+    EXPECT_EQ(MovesLeft(), 11);
+}
+
 TEST_F(LossTest, AnAdThatIsRewardedAtTheQuestionAfterTheOfferStillSavesTheLevel) {
     RunOutOfMoves([](PlayerData&) { ScriptedKit::Install(); });
     const auto ad = WatchInVain([this] { driver.Press("MovesForAd"); });

@@ -153,6 +153,11 @@ void MatchManager::ShowFailPopup() {
     }
 }
 
+bool MatchManager::HasEnded() const {
+    return m_MatchState == MatchState::BonusTime || m_MatchState == MatchState::GameClear ||
+           m_MatchState == MatchState::GameFail;
+}
+
 bool MatchManager::AcceptsTouch() const {
     return m_Step && m_MatchState == MatchState::Playing && m_StepType == StepType::Wait &&
            attempt.swaps.IsIdle() && Pieces().JellyMon_Fly.IsIdle() && !Level().missions->IsLost() &&

@@ -73,6 +73,8 @@ public:
 
     bool IsEndOfMoveHeld() const { return !attempt.boosters.IsIdle(); }
 
+    /// Won or failed. A level that is paused, shuffles or waits for more moves still runs.
+    bool HasEnded() const;
     /// Whether pieces and tiles take a touch: the board waits for the player, no swap or jump is running, and
     /// the level is not lost.
     bool AcceptsTouch() const;

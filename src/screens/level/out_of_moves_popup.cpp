@@ -142,8 +142,7 @@ std::function<void()> PopupGameOutOfMoves::PayingLate(int moves) const {
         auto* offer = dynamic_cast<PopupGameOutOfMoves*>(PopupSystem::Instance().FindPopup(type));
         if (offer && !offer->decided) {
             offer->Continue(moves);
-        } else if (match && match->m_MatchState == MatchState::Playing &&
-                   !FindComponent<PopupLevelFlow>()->IsAbandoned()) {
+        } else if (match && !match->HasEnded() && !FindComponent<PopupLevelFlow>()->IsAbandoned()) {
             // Even if it is lost: the next offer has yet to open, or the player is asked about giving up.
             mission->AD_MoveAddCnt(moves);
         } else if (!match) {

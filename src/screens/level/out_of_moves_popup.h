@@ -39,8 +39,8 @@ private:
     void ShowRescuePack();
     bool BuyMoves(int moves, int gems);
     void Continue(int moves);
-    /// For a payment that may come after this offer has closed: the moves arrive only while this level still
-    /// runs. It may have run out of them again by then, and the next offer is open.
+    /// For a payment that may come after this offer has closed. The moves go to the offer that is open by
+    /// then, even at the next try, or else to this level if it still runs.
     std::function<void()> PayingLate(int moves) const;
 
     Ref<Label> title;
