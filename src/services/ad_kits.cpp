@@ -8,10 +8,29 @@
 
 namespace plum {
 
+namespace {
+
+/// The width of a phone as high as this screen: a tablet is wider.
+float WidthAsPhone(Vec2 screen) {
+    return std::min(screen.x, screen.y * 9 / 16);
+}
+
+} // namespace
+
 float PixelsPerScreenUnit() {
+    // Widths of phones in screen units. Beyond the first two, the density must be wrong.
+    constexpr float kNarrowest = 200;
+    constexpr float kWidest = 4000;
+    constexpr float kUsual = 360;
+
     const DeviceService& device = Service<DeviceService>();
     const float unitsPerInch = device.ModelName().starts_with("iPad") ? 132 : 160;
-    return device.ScreenDensity() / unitsPerInch;
+    const float pixels = device.ScreenDensity() / unitsPerInch;
+
+    // Some phones do not know it. The home screen's buttons would leave the screen, or lie under the banner.
+    const float width = WidthAsPhone(Viewport().Size());
+    const bool isKnown = pixels > width / kWidest && pixels < width / kNarrowest;
+    return isKnown ? pixels : width / kUsual;
 }
 
 Vec2 AdViewSize(AdFormat format) {
@@ -24,8 +43,7 @@ Vec2 AdViewSize(AdFormat format) {
     constexpr Vec2 kSmallest{320, 50};
     constexpr float kHighest = 90;
     const Vec2 screen = Viewport().Size() / PixelsPerScreenUnit();
-    const float widthOfPhone = std::min(screen.x, screen.y * 9 / 16);
-    return {screen.x, std::clamp(widthOfPhone * kSmallest.y / kSmallest.x, kSmallest.y, kHighest)};
+    return {screen.x, std::clamp(WidthAsPhone(screen) * kSmallest.y / kSmallest.x, kSmallest.y, kHighest)};
 }
 
 } // namespace plum

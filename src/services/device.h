@@ -18,7 +18,7 @@ public:
     /// Megabytes.
     virtual int SystemMemorySize() const = 0;
     virtual int GraphicsMemorySize() const = 0;
-    /// Dots an inch.
+    /// Dots an inch, or 0 if the phone does not know.
     virtual float ScreenDensity() const = 0;
     /// Played with a finger, not with a mouse.
     virtual bool IsMobilePlatform() const = 0;

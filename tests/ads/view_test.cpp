@@ -189,6 +189,15 @@ TEST_F(AdViewTest, TheBannerComesBackOnlyWhenThePopupThatHidItCloses) {
     }
 }
 
+TEST_F(AdViewTest, ABannerHasItsUsualHeightOnAPhoneThatDoesNotKnowItsDensity) {
+    StartAtLevel();
+    // They make the density 0, endless, negative, far too low and far too high.
+    for (const char* inches : {"1e39", "0", "-3", "1000", "0.05"}) {
+        ChangeServices(fmt::format(R"({{"options": {{"device": {{"screenWidthInches": {}}}}}}})", inches));
+        EXPECT_NEAR(Ads().HeightOfBanner(), 50 * 9 / 320.0f / 16, 0.001f) << inches;
+    }
+}
+
 TEST_F(AdViewTest, ViewsStayInTheirReservedAreaOnEveryScreenShape) {
     StartAtLevel();
     ShowBanner();
