@@ -56,7 +56,6 @@ public:
     Callback() = default;
 
     template <class Call>
-
         requires(!std::same_as<Call, Callback> && std::constructible_from<Function, Call>)
     Callback(Call call) : number(ServiceInbox::NewNumber()) {
         PerGame<ServiceInbox>()[*number] = std::make_shared<Function>(std::move(call));

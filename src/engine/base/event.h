@@ -68,7 +68,6 @@ public:
     }
 
     template <class Owner, class Method>
-
         requires std::is_member_function_pointer_v<Method>
     Id Add(Owner* owner, Method method) {
         const Call call = [owner, method](Args... args) { (owner->*method)(args...); };

@@ -35,7 +35,6 @@ void ReadEnum(int& value, const EnumTable* table, const Json& json, ReadContext&
 
 template <class Enum>
     requires std::is_enum_v<Enum>
-
 struct Codec<Enum> {
     static void Read(Enum& value, const Json& json, ReadContext& context) {
         int number = static_cast<int>(value);
