@@ -11,10 +11,10 @@
 
 namespace plum {
 
-/// Gathers what is to be drawn, and turns it into the same picture with less work for the graphics card: -
-/// What lies behind something opaque is left out, and large polygons are cut round it. - Two plain-colour
-/// polygons with the same shape are merged. - A polygon joins an earlier batch of its texture when nothing
-/// drawn since then overlaps it.
+/// Gathers what is to be drawn, and turns it into the same picture with less work for the graphics card:
+/// - What lies behind something opaque is left out, and large polygons are cut round it.
+/// - Two plain-colour polygons with the same shape are merged.
+/// - A polygon joins an earlier batch of its texture when nothing drawn since then overlaps it.
 ///
 /// Once its lists have grown, it allocates nothing.
 class DrawQueue {
