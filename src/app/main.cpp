@@ -16,7 +16,8 @@ int main(int argc, char** argv) {
     bool verbose = false;
 
     CLI::App app("Plumtarrow: match three, and furnish a home.");
-    app.add_option("--data", dataFolder, "The folder of the saved game")->type_name("FOLDER");
+    app.add_option("--data", dataFolder, "The game's data folder; the saved game lies next to it")
+        ->type_name("FOLDER");
     app.add_flag("--verbose", verbose, "Prints the whole log, not only warnings and errors");
     CLI11_PARSE(app, argc, argv);
 

@@ -66,7 +66,8 @@ void DeclareOptions(CLI::App& app, Arguments& arguments) {
         ->type_name("2027-03-01T10:00:00")
         ->check(
             [](const std::string& text) { return ParseWallTime(text) ? "" : "expected a date and time"; });
-    app.add_option("--data", arguments.dataFolder, "The folder of the saved game")->type_name("FOLDER");
+    app.add_option("--data", arguments.dataFolder, "The game's data folder; the saved game lies next to it")
+        ->type_name("FOLDER");
 
     CLI::Option* scene = app.add_option("--scene", arguments.scene, "Skips the start screen")
                              ->type_name("NAME")
