@@ -1,6 +1,8 @@
 #include "engine/graphics/mesh_renderer.h"
+#include "engine/graphics/screenshot.h"
 #include "harness/level_test.h"
 #include "match3/engine/cells/border.h"
+#include "match3/pieces/tiles/panel_multi.h"
 
 namespace plum {
 namespace {
@@ -42,6 +44,27 @@ TEST_F(BoardLookTest, ACellCanPop) {
     StepSeconds(1);
     EXPECT_EQ(cell->scale, Vec2(1));
     EXPECT_EQ(cell->position.z, 0);
+}
+
+TEST_F(BoardLookTest, NothingOfASteleShowsUnderItsSoil) {
+    game->SetScreenSize({540, 960});
+    for (const int strength : {1, 2, 3}) {
+        Start(fmt::format("__ __ __\n__ __ __\nstele 0,0 3x2 {}", strength));
+        const auto pixelsThatShow = [](Panel* panel) {
+            const Bitmap with = CaptureScreen();
+            panel->SetVisible(false);
+            const Bitmap without = CaptureScreen();
+
+            return std::ranges::count_if(std::views::iota(size_t{0}, with.pixels.size()), [&](size_t index) {
+                const Pixel a = with.pixels[index];
+                const Pixel b = without.pixels[index];
+                return a.r != b.r || a.g != b.g || a.b != b.b;
+            });
+        };
+
+        EXPECT_EQ(pixelsThatShow(Cell({0, 0})->GetPanel<StelePanel>()), 0) << strength;
+        EXPECT_GT(pixelsThatShow(Cell({0, 0})->GetPanel<SteleHidePanel>()), 0) << strength;
+    }
 }
 
 } // namespace

@@ -97,18 +97,20 @@ def jam():
 def stele_cover(stage):
     """Bare soil, then turf, then turf in flower."""
     pebbles = (16, 20, 6), (80, 14, 5), (90, 60, 6), (12, 78, 7), (58, 90, 5), (48, 44, 5), (86, 90, 4)
-    soil = body(
-        box(-4, -4, 108, 108, 12),
+    # The outlines of neighbours lie on each other and fill the corners, so that no stele shows in between.
+    outline = fill(box(-8, -8, 116, 116, 4), TONES["soil"].outline)
+    soil = outline + body(
+        box(-6, -6, 112, 112, 10),
         "soil",
-        3.6,
+        4,
         inside=group(fill(ellipse(x, y, size, size * 0.7), "#c99a6a", 0.8) for x, y, size in pebbles),
         rim=0.14,
     )
     if stage == 1:
         return soil
     bottom = 34 if stage == 2 else 94
-    fringe = [(102 - 104 * step / 6, bottom) for step in range(7)]
-    turf = "M-2,8Q-2,-3 10,-3H90Q102,-3 102,8L" + scalloped(fringe, 0.55)[1:].rsplit("C", 1)[0] + "Z"
+    fringe = [(104 - 108 * step / 6, bottom) for step in range(7)]
+    turf = "M-4,8Q-4,-4 8,-4H92Q104,-4 104,8L" + scalloped(fringe, 0.55)[1:].rsplit("C", 1)[0] + "Z"
     blades = stroke(
         "M14,20l3,-8l3,8M76,22l3,-8l3,8M46,14l3,-8l3,8M10,62l3,-8l3,8M84,66l3,-8l3,8", "#1d7428", 2.4, 0.7
     )
@@ -149,7 +151,7 @@ def border():
 
 add_stages("cell", 2, cell, overhang=0)
 add_stages("wafer", 3, wafer, overhang=0)
-add_stages("stele_hide", 3, stele_cover, overhang=0)
+add_stages("stele_hide", 3, stele_cover, overhang=3.5)
 add_cell("jam", jam())
 add_cell("magic_color", magic_color(), overhang=0)
 add_picture("border", (64, 32), border(), alone=True, pixels_per_unit=PIXELS_PER_UNIT)
