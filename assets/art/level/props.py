@@ -30,14 +30,23 @@ from things.boosters import cross_bomb, hammer, lightning
 BOX = (100, 100)
 
 
-@picture((208, 208), view=BOX)
-def moves_disc():
+def moves_face(*colours):
     return group(
-        fill(ellipse(50, 53, 46), "#3b1d0a", 0.25),
         flat(ellipse(50, 49, 45), TONES["blue"].dark, TONES["blue"].outline, 3),
-        fill(ellipse(50, 46.5, 42, 40.5), linear("#7fd4ff", "#49b9ff", "#1b7fe6")),
+        fill(ellipse(50, 46.5, 42, 40.5), linear(*colours)),
         gloss(48, 24, 26, 13, opacity=0.55),
     )
+
+
+@picture((208, 208), view=BOX)
+def moves_disc():
+    return fill(ellipse(50, 53, 46), "#3b1d0a", 0.25) + moves_face("#7fd4ff", "#49b9ff", "#1b7fe6")
+
+
+@picture((208, 208), view=BOX)
+def moves_alarm():
+    """Lies on `moves_disc` when few moves are left."""
+    return moves_face("#fffbd8", "#ffe071", "#ffb92e")
 
 
 @picture((176, 176), view=BOX)

@@ -173,6 +173,6 @@ def badge(tone) -> str:
     return body(ellipse(40, 38, 34), tone, 5.5, shadow=4, shine=(30, 18, 13, 5, -20, 0.6))
 
 
-for name in ("red", "green", "blue", "gold", "cream"):
+for name in ("red", "green", "blue", "cream"):
     add_picture(f"badge_{name}", (80, 80), badge(name))
 add_picture("notice_dot", (48, 48), badge("red"), view=(80, 80))
