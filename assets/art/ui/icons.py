@@ -141,9 +141,10 @@ ICONS = {
 }
 for tone in ("red", "blue", "purple", "green"):
     ICONS[f"gift_{tone}"] = treasure.gift(tone)
-ICONS["gift_red_open"] = treasure.open_gift("red")
 for name, drawing in ICONS.items():
     add_picture(name, (200, 200), drawing, view=(100, 100))
+# Prize screens show it larger than an icon.
+add_picture("gift_red_open", (200, 200), treasure.open_gift("red"), view=(100, 100), resolution=1.6)
 
 
 @picture((120, 140), view=(0, 0, 100, 116), pivot=(0.5, 0))

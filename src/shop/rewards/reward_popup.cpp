@@ -17,6 +17,9 @@ constexpr float kFadeOutSeconds = 0.2f;
 constexpr float kSecondsBetweenPlayRewards = 0.15f;
 /// The scale of an item that is alone in its row.
 constexpr float kLoneItemScale = 1.4f;
+/// The gift box between two rows: it keeps clear of both, also of the large amount below a lone item.
+constexpr float kBoxScaleBetweenRows = 0.85f;
+constexpr float kBoxHeightBetweenRows = -36;
 
 /// Lets the looks of a screen outlive it for a moment. A popup below may be closing too, and would show
 /// again if they vanished at once.
@@ -105,7 +108,8 @@ void PopupReward::PopInItems(bool lowerLineIsTaken) {
 
     // The box stands below the items, unless the lower row needs that place.
     if (giftBox && lowerLineIsTaken) {
-        giftBox->position.y = 0;
+        giftBox->SetScale(kBoxScaleBetweenRows);
+        giftBox->position.y = kBoxHeightBetweenRows;
     }
     const Vec2 source = giftBox ? Vec2(giftBox->WorldPosition()) : Vec2(0);
 
