@@ -72,10 +72,10 @@ def card(tone, face) -> str:
 
 
 def plate(tone) -> str:
-    """A pill for a title or a price."""
+    """A pill for a title or a price. Its clear rim keeps the edges smooth where it is tilted."""
     shine = fill(box(22, 12, 116, 20, 10), "#ffffff", 0.36)
     face = linear(TONES[tone].light, TONES[tone].middle)
-    return body(box(3, 3, 154, 88, 44), tone, 6, face, shine, shadow=8, rim=0.2)
+    return body(box(5, 5, 150, 84, 42), tone, 6, face, shine, shadow=8, rim=0.2)
 
 
 def ribbon(tone) -> str:
@@ -130,6 +130,8 @@ add_picture(
     "pill", (96, 60), flat(box(2, 2, 92, 56, 28), PAPER, TONES["cream"].outline), border=(30, 29, 30, 29)
 )
 add_picture("pill_dark", (96, 60), fill(box(0, 0, 96, 60, 30), "#3d1c12", 0.78), border=(30, 29, 30, 29))
+# The tilted line through an old price.
+add_picture("strike", (48, 12), stroke("M6,6H42", "#e8324b", 5), border=(10, 5, 10, 5))
 
 
 @picture((160, 150), border=(56, 64, 56, 56))
