@@ -35,8 +35,8 @@ def combination(first, second):
     """Two pieces side by side, high enough that the count at the lower right leaves both in view."""
     plus = "M41,50H59M50,41V59"
     return group(
-        shrunk(SPECIALS[first][0], 0.66, 25, 62),
-        shrunk(SPECIALS[second][first == second], 0.66, 75, 34),
+        shrunk(SPECIALS[first][0], 0.63, 27, 62),
+        shrunk(SPECIALS[second][first == second], 0.63, 74, 34),
         rope(plus, "green", 6, 3),
     )
 
