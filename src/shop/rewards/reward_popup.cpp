@@ -23,7 +23,7 @@ constexpr float kBoxHeightBetweenRows = -36;
 
 /// Lets the looks of a screen outlive it for a moment. A popup below may be closing too, and would show
 /// again if they vanished at once.
-void FadeLooksOf(const SceneObject& screen) {
+void FadeLooksOf(SceneObject& screen) {
     SceneObject* looks = SceneObject::Create("FadingReward", screen.Parent());
     looks->anchorMax = Vec2(1);
     looks->anchorMin = Vec2(0);
