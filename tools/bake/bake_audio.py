@@ -4,7 +4,6 @@ import json
 import os
 import re
 import subprocess
-import tempfile
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
@@ -54,18 +53,18 @@ def sox(samples: numpy.ndarray, effects: str, origin: str) -> numpy.ndarray:
 
 
 def play_notation(layer: Layer) -> numpy.ndarray:
-    with tempfile.TemporaryDirectory() as folder:
-        tune, midi, raw = (Path(folder) / name for name in ("tune.abc", "tune.mid", "tune.raw"))
-        tune.write_text(layer.notation)
+    # Nothing goes to the disk: on a full one, fluidsynth would write half a tune and report success.
+    with open(os.memfd_create("midi"), "rb") as file:
+        midi = f"/proc/{os.getpid()}/fd/{file.fileno()}"
         # abc2midi reports a wrong note or a bar of the wrong length, and then succeeds.
-        report = run(["abc2midi", tune, "-o", midi], layer.origin).decode(errors="replace")
-        if complaint := re.search(r"^(?:Error|Warning)[^:]*: *(.*)", report, re.M):
+        report = run(["abc2midi", "stdin", "-o", midi], layer.origin, layer.notation.encode())
+        if complaint := re.search(r"^(?:Error|Warning)[^:]*: *(.*)", report.decode(errors="replace"), re.M):
             raise BakeError(layer.origin, complaint[1])
 
         dry = ["--reverb=no", "--chorus=no", "--gain=0.5", f"--sample-rate={RATE}"]
-        to_file = ["-T", "raw", "-O", "float", "-F", raw]
-        run(["fluidsynth", "-niq", *dry, *to_file, SOUND_FONT, midi], layer.origin)
-        return numpy.fromfile(raw, "f4").reshape(-1, 2).mean(axis=1, keepdims=True)
+        to_output = ["-T", "raw", "-O", "float", "-F", "-"]
+        played = run(["fluidsynth", "-niq", *dry, *to_output, SOUND_FONT, midi], layer.origin)
+    return numpy.frombuffer(played, "f4").reshape(-1, 2).mean(axis=1, keepdims=True)
 
 
 def play_recipe(layer: Layer) -> numpy.ndarray:
