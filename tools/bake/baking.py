@@ -3,6 +3,7 @@
 import argparse
 import hashlib
 import os
+import signal
 import sys
 import tempfile
 from pathlib import Path
@@ -92,6 +93,10 @@ def run_baker(description: str, bake: Callable[[Path, Path, Cache], None]):
     parser.add_argument("--out", type=Path, required=True, help="the folder of all baked assets")
     parser.add_argument("--cache", type=Path, required=True, help="where earlier results are kept")
     arguments = parser.parse_args()
+
+    # Ctrl-C ends a baker at once, as it ends its tools. Python would first finish what is being baked, and keep
+    # the half sound that an interrupted sox returns as if it were whole.
+    signal.signal(signal.SIGINT, signal.SIG_DFL)
     try:
         bake(arguments.sources, arguments.out, Cache(arguments.cache))
     except BakeError as error:
