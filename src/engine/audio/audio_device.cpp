@@ -15,7 +15,9 @@ namespace plum {
 
 namespace {
 
-constexpr int kBufferSamples = 512;
+/// 46 ms. With half of that the music has gaps under PulseAudio and PipeWire, and with twice as much a sound
+/// comes clearly after its touch.
+constexpr int kBufferSamples = 2048;
 constexpr double kSecondsBetweenAttempts = 3;
 
 /// Silences standard error for as long as it exists. The system's sound libraries print many lines there when

@@ -14,8 +14,8 @@ public:
     static std::unique_ptr<AudioDevice> Open(SoundMix& mix);
     ~AudioDevice();
 
-    /// Closes the card once all sounds have faded out: an open one wakes the processor a hundred times a
-    /// second, even for silence.
+    /// Closes the card once all sounds have faded out: an open one wakes the processor many times a second,
+    /// even for silence.
     void Sleep();
     /// Call it each frame. Opens a card that sleeps, and tries every few seconds to replace one that is gone.
     void Wake();
