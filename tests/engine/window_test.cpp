@@ -55,20 +55,40 @@ protected:
 };
 
 TEST_F(WindowTest, HidingPausesTheGameLosingFocusDoesNotAndClosingQuits) {
-    const Listener* listener = SceneObject::Create("Listener")->AddComponent<Listener>();
+    Listener* listener = SceneObject::Create("Listener")->AddComponent<Listener>();
     game->SetFocused(true);
 
-    for (const SDL_WindowEventID what :
-         {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_HIDDEN}) {
-        SendToWindow(what);
+    struct Desktop {
+        std::vector<SDL_WindowEventID> leaving;
+        std::vector<SDL_WindowEventID> returning;
+    };
+
+    const Desktop desktops[] = {
+        // A maximised window that is minimised is called maximised once more.
+        {{SDL_WINDOWEVENT_HIDDEN, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_MAXIMIZED},
+         {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED}},
+        // One that stays behind on another workspace is called restored.
+        {{SDL_WINDOWEVENT_HIDDEN, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED},
+         {SDL_WINDOWEVENT_SHOWN}},
+        // Some systems never hide a window.
+        {{SDL_WINDOWEVENT_MINIMIZED}, {SDL_WINDOWEVENT_MAXIMIZED}},
+    };
+    for (const Desktop& desktop : desktops) {
+        SCOPED_TRACE(&desktop - desktops);
+        listener->heard.clear();
+        SendToWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+        for (const SDL_WindowEventID what : desktop.leaving) {
+            SendToWindow(what);
+        }
+        EXPECT_TRUE(events->IsOutOfSight());
+
+        for (const SDL_WindowEventID what : desktop.returning) {
+            SendToWindow(what);
+        }
+        SendToWindow(SDL_WINDOWEVENT_FOCUS_GAINED);
+        EXPECT_FALSE(events->IsOutOfSight());
+        EXPECT_THAT(listener->heard, ElementsAre("blur", "pause", "resume", "focus"));
     }
-    EXPECT_TRUE(events->IsOutOfSight());
-    for (const SDL_WindowEventID what :
-         {SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_FOCUS_GAINED}) {
-        SendToWindow(what);
-    }
-    EXPECT_FALSE(events->IsOutOfSight());
-    EXPECT_THAT(listener->heard, ElementsAre("blur", "pause", "resume", "focus"));
 
     Send({.type = SDL_QUIT});
     EXPECT_TRUE(game->IsQuitRequested());

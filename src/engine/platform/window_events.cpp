@@ -77,11 +77,15 @@ void WindowEvents::Handle(const SDL_Event& event) {
 
 void WindowEvents::HandleWindow(const SDL_Event& event) {
     switch (event.window.event) {
-    case SDL_WINDOWEVENT_MINIMIZED:
-    case SDL_WINDOWEVENT_HIDDEN: SetOutOfSight(true); break;
+    case SDL_WINDOWEVENT_HIDDEN:
+    case SDL_WINDOWEVENT_SHOWN:
+        isHidden = event.window.event == SDL_WINDOWEVENT_HIDDEN;
+        SetOutOfSight(isHidden);
+        break;
+    case SDL_WINDOWEVENT_MINIMIZED: SetOutOfSight(true); break;
+    // Many desktops also send these two to a window that they have just hidden.
     case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_MAXIMIZED:
-    case SDL_WINDOWEVENT_SHOWN: SetOutOfSight(false); break;
+    case SDL_WINDOWEVENT_MAXIMIZED: SetOutOfSight(isHidden); break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: game.SetFocused(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
         finger.reset();

@@ -35,6 +35,7 @@ private:
     /// The one finger that counts: the first that came down.
     std::optional<int64_t> finger;
     bool outOfSight = false;
+    bool isHidden = false;
     bool isKeyboardOffered = false;
 };
 
