@@ -38,13 +38,16 @@ install_missing_packages() {
     mapfile -t missing < <(missing_packages "$@")
     ((${#missing[@]} > 0)) || return 0
 
+    say "Installing missing packages: ${missing[*]}"
     local apt=(env DEBIAN_FRONTEND=noninteractive apt-get -q -o DPkg::Lock::Timeout=120)
     if ((EUID != 0)); then
-        command -v sudo >/dev/null || fail "Packages are missing. As root: apt-get install ${missing[*]}"
+        if ! command -v sudo >/dev/null || ! sudo true </dev/null; then
+            say "Without sudo, run this as root:"
+            fail "apt-get update; apt-get install --no-install-recommends ${missing[*]}"
+        fi
         apt=(sudo "${apt[@]}")
     fi
 
-    say "Installing missing packages: ${missing[*]}"
     "${apt[@]}" update </dev/null >&2 || say "The package lists could not be updated; trying the old ones."
     "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null >&2 ||
         fail "The packages could not be installed."
