@@ -5,6 +5,9 @@
 # apt-get ends itself on Ctrl-C, but not the script that started it.
 trap 'exit 130' INT
 
+# Debian's own tools come first. Those of conda or Homebrew look for libraries elsewhere.
+PATH=/usr/bin:$PATH
+
 say() {
     echo "$*" >&2
 }
