@@ -23,6 +23,17 @@ refuse_sudo() {
         fail "Run this without sudo. It asks for sudo itself when packages are missing."
 }
 
+# wait_for_turn FOLDER: two commands at once would spoil each other's build. `build` ends the turn.
+wait_for_turn() {
+    mkdir -p "$1"
+    exec 9<"$1"
+    # 1 says that another command has it, and any other code that the file system has no locks.
+    if flock --nonblock 9 2>/dev/null; (($? == 1)); then
+        say "Waiting for another ./play or ./test, which is building here"
+        flock 9
+    fi
+}
+
 missing_packages() {
     local wanted
     mapfile -t wanted < <(grep -hEv '^\s*(#|$)' "$@" | sort -u)
@@ -125,4 +136,5 @@ build() {
     can_cache || export CCACHE_DISABLE=1
     NINJA_STATUS='[%f/%t] ' ninja -C "$folder" -j "$(build_jobs)" "$@" </dev/null 2>&1 | show_progress >&2 ||
         fail "The build failed."
+    exec 9<&-
 }
