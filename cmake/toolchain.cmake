@@ -48,8 +48,9 @@ endif()
 
 # Quicker than the default linker. mold is quicker still, but Debian 12's version now and then writes a program that
 # cannot start: it puts the start of the read-only relocation segment into a page that is never mapped.
-find_program(GOLD ld.gold)
-if(GOLD)
+# Looked for each time, because an upgrade to Debian 13 removes it.
+find_program(GOLD_LINKER ld.gold NO_CACHE)
+if(GOLD_LINKER)
     add_link_options(-fuse-ld=gold)
 endif()
 
