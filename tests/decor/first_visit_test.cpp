@@ -4,6 +4,7 @@
 #include "decor/home_test.h"
 #include "decor/tutorial/tutorial_controller.h"
 #include "engine/audio/audio_mixer.h"
+#include "engine/data/resources.h"
 #include "tools/driver/script.h"
 #include "ui/popup/popup_system.h"
 
@@ -48,6 +49,7 @@ protected:
     }
 
     void StartAtLevel15() {
+        resources::Override("data/progression", R"({"headStartBoosters": [5, 15, 17]})");
         StartHome(1, 1, [](PlayerData& player) {
             player.match3Data.level = 15;
             player.match3Data.headStartBoosterCounts[1] = 1;

@@ -1,5 +1,6 @@
 #include "core/scenes/scene_loader.h"
 #include "engine/base/text.h"
+#include "engine/data/resources.h"
 #include "engine/graphics/canvas_group.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/label.h"
@@ -144,9 +145,10 @@ TEST_F(WinTest, ThePraiseForACascadeIsHiddenWhenTheWinBannerShows) {
 }
 
 TEST_F(WinTest, ANewBoosterIsExplainedOnTheOfferOfTheNextLevel) {
-    for (const auto& [level, booster] : {std::pair{15, 1}, {17, 2}}) {
+    for (const auto& [level, booster] : {std::pair{14, 1}, {16, 2}}) {
         SCOPED_TRACE(level);
         NewGame(Ending::Kill);
+        resources::Override("data/progression", R"({"headStartBoosters": [5, 14, 16]})");
         WinLevel();
         PlayerMatch3Data& progress = Player().match3Data;
         progress.level = level;

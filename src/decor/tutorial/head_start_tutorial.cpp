@@ -1,4 +1,5 @@
 #include "core/records/player_data.h"
+#include "core/tables/booster_table.h"
 #include "decor/tutorial/tutorial_controller.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/image.h"
@@ -13,12 +14,16 @@ namespace plum::Decor {
 
 namespace {
 
+/// Given on the level that unlocks the booster.
 struct Lesson {
-    int level = 0;
     HeadStartBoosterType booster = HeadStartBoosterType::Move;
+    const char* texts = "";
+
+    int Level() const { return BoosterUtility::GetHeadStartUnlockLevel(static_cast<int>(booster)); }
 };
 
-constexpr Lesson kLessons[] = {{15, HeadStartBoosterType::Rocket}, {17, HeadStartBoosterType::Bomb}};
+constexpr Lesson kLessons[] = {{HeadStartBoosterType::Rocket, "headstart_rocket_"},
+                               {HeadStartBoosterType::Bomb, "headstart_bomb_"}};
 constexpr float kLessonDelay = 1;
 constexpr float kBoosterHoleSize = 0.2777778f;
 constexpr Vec2 kCharacterPosition{-150, 117};
@@ -67,7 +72,7 @@ Routine EndLessonWith(Ref<PopupBase> popup) {
 
 bool TutorialController::ScheduleHeadStartBooster(PopupBase* popup) {
     PlayerMatch3Data& player = PlayerData::Current().match3Data;
-    const Lesson* lesson = std::ranges::find(kLessons, player.level, &Lesson::level);
+    const Lesson* lesson = std::ranges::find(kLessons, player.level, &Lesson::Level);
     if (popup->type != PopupType::PopupGameStart || lesson == std::end(kLessons)) {
         return false;
     }
@@ -83,7 +88,7 @@ bool TutorialController::ScheduleHeadStartBooster(PopupBase* popup) {
     const Ref<Button> booster = buttonNamed(fmt::format("Booster{}", index));
     const Ref<Button> play =
         buttonNamed(popup->Owner()->Find("ButtonNext")->IsActive() ? "ButtonNext" : "ButtonPlay");
-    const std::string texts = fmt::format("headstar_{}_", lesson->level);
+    const std::string texts = lesson->texts;
 
     Overlay().SetInvisibleActive();
     Overlay().showSkipButton = false;
