@@ -1,5 +1,6 @@
 // A phone may end the game at any moment. Whatever a won level has earned must survive that, once.
 
+#include "core/tables/prices.h"
 #include "events/event_test.h"
 #include "events/quests/daily_quests.h"
 #include "shop/offers/piggy_bank.h"
@@ -38,11 +39,19 @@ protected:
         MakeOpeningMove();
     }
 
-    static void ExpectTheWin(int coins, int gems) {
+    /// What a win with two moves left pays.
+    static int WonCoins() {
+        const Prices::Win& payout = Prices::Instance().win;
+        return payout.coins + 2 * payout.coinsPerMoveLeft;
+    }
+
+    /// The ad multiplies coins and gems.
+    static void ExpectTheWin(int multiplier) {
+        const int coins = WonCoins() * multiplier;
         const IntegerRange gemsOfAWin = PiggyBankUtility::GetBonusRange(1);
         EXPECT_EQ(Player().match3Data.level, kLevel + 1);
         EXPECT_EQ(Player().cointCount, kCoins + coins);
-        EXPECT_EQ(Player().gemCount, kGems + gems);
+        EXPECT_EQ(Player().gemCount, kGems + Prices::Instance().win.gems * multiplier);
         EXPECT_EQ(Player().questCount, 1);
         EXPECT_EQ(Player().raceCount, 1);
         EXPECT_EQ(Season().itemCount, 1);
@@ -80,7 +89,7 @@ TEST_F(WonLevelTest, TheNextStartHasAllThatAWinEarnedWheneverTheGameWasKilled) {
         {"its reward",
          [&] {
              WatchRewardedAd();
-             multiplier = Player().match3Data.winBonus.gems;
+             multiplier = Player().match3Data.winBonus.coins / WonCoins();
              EXPECT_GT(multiplier, 1);
          }},
         {"continue", [this] { driver.Press("PopupGameWin/Continue"); }},
@@ -104,7 +113,7 @@ TEST_F(WonLevelTest, TheNextStartHasAllThatAWinEarnedWheneverTheGameWasKilled) {
                 SCOPED_TRACE(start);
                 NewGame(Ending::Kill);
                 StartServices();
-                ExpectTheWin(160 * multiplier, multiplier);
+                ExpectTheWin(multiplier);
             }
             NewGame(Ending::Kill);
         }

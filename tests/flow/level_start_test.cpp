@@ -3,6 +3,7 @@
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
 #include "core/text/localization.h"
+#include "engine/data/resources.h"
 #include "engine/graphics/camera.h"
 #include "flow/flow_test.h"
 #include "match3/engine/match_manager.h"
@@ -101,6 +102,8 @@ TEST_F(LevelStartTest, AnAdBringsItsMovesHoweverLateItIsRewarded) {
 }
 
 TEST_F(LevelStartTest, BoostersAndTheAdButtonUnlockAtTheirLevels) {
+    resources::Override("data/progression",
+                        R"({"headStartBoosters": [5, 15, 17], "features": {"startMovesAd": 5}})");
     StartWithoutScene();
 
     for (const auto& [level, open] : {std::pair{4, 0}, {5, 1}, {14, 1}, {15, 2}, {16, 2}, {17, 3}}) {
@@ -127,6 +130,7 @@ TEST_F(LevelStartTest, TheCardNamesTheLevelAsTheBoardDoes) {
 }
 
 TEST_F(LevelStartTest, AMissingBoosterIsBoughtOnceAndKept) {
+    resources::Override("data/prices", R"({"gemPrices": {"headStartBooster": 20}})");
     StartWithoutScene([](PlayerData& player) { player.gemCount = 20; });
     Stock() = {0, 0, 0};
     Open(PopupGameStart);
@@ -251,6 +255,7 @@ TEST_F(LevelStartTest, TheCardIsRaisedOnlyAboveAnAdThatShows) {
 }
 
 TEST_F(LevelStartTest, TheHomeScreensOffersStartTheLevelDirectly) {
+    resources::Override("data/prices", R"({"adCoins": 200, "adGems": 2})");
     SetLevel(kWinnable);
     StartWithoutScene([](PlayerData& player) { player.AddStamina(-5); });
 

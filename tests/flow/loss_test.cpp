@@ -20,6 +20,10 @@ using testing::SizeIs;
 
 class LossTest : public FlowTest {
 protected:
+    LossTest() {
+        resources::Override("data/prices", R"({"gemPrices": {"fiveMoves": 50, "threeMoves": 30}})");
+    }
+
     /// A board of four pieces, which has no move after the first.
     void RunOutOfShuffles() {
         WriteLevels("goal orange 99\no. o. y. o.\nspawn none");
@@ -128,9 +132,11 @@ TEST_F(LossTest, TheRescuePackAddsBoostersToThisLevelAndMovesAfterTheRewardScree
     WaitForPopup(PopupReward);
     StepSeconds(2);
 
-    EXPECT_EQ(Player().gemCount, kGems + 100);
-    EXPECT_THAT(Player().match3Data.ingameBooster, ElementsAre(7, 2, 7));
-    EXPECT_THAT(GameManager::Instance()->m_GameData.MyItemCnt, ElementsAre(7, 2, 7));
+    EXPECT_EQ(Player().gemCount, kGems + InRescuePack(RewardType::CurrencyGem));
+    const int hammers = 2 + InRescuePack(RewardType::IngameBoosterHammer);
+    const int lightnings = 2 + InRescuePack(RewardType::IngameBoosterLighting);
+    EXPECT_THAT(Player().match3Data.ingameBooster, ElementsAre(hammers, 2, lightnings));
+    EXPECT_THAT(GameManager::Instance()->m_GameData.MyItemCnt, ElementsAre(hammers, 2, lightnings));
     EXPECT_EQ(MovesLeft(), 0);
 
     Hammer("PopupReward/Collect");
@@ -233,7 +239,7 @@ TEST_F(LossTest, APackPaidAfterGivingUpBringsItsGoodsButNoMoves) {
     CollectRescuePack();
     driver.Until("ButtonPlay");
     StepSeconds(3);
-    EXPECT_EQ(Player().gemCount, kGems + 100);
+    EXPECT_EQ(Player().gemCount, kGems + InRescuePack(RewardType::CurrencyGem));
     EXPECT_EQ(MovesLeft(), 0);
 }
 
@@ -388,7 +394,7 @@ TEST_F(LossTest, APackPaidAfterAnotherOfferStillBringsItsMoves) {
     CollectRescuePack();
     StepSeconds(6);
     EXPECT_EQ(MovesLeft(), 10);
-    EXPECT_EQ(Player().gemCount, kGems - 50 + 100);
+    EXPECT_EQ(Player().gemCount, kGems - 50 + InRescuePack(RewardType::CurrencyGem));
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "core/scenes/scene_loader.h"
+#include "core/tables/progression.h"
 #include "engine/base/text.h"
 #include "engine/data/resources.h"
 #include "engine/graphics/canvas_group.h"
@@ -24,6 +25,13 @@ using testing::SizeIs;
 
 class WinTest : public FlowTest {
 protected:
+    WinTest() {
+        resources::Override("data/prices", R"({"win": {
+            "coins": 150, "coinsPerMoveLeft": 5, "gems": 1,
+            "adMultiplier": {"min": 3, "max": 4}, "adGems": {"min": 1, "max": 3}
+        }})");
+    }
+
     /// The win popup alone, with a bonus of 150.
     void ShowWinPopup(const Prepare& prepare = {}) {
         StartWithoutScene(prepare);
@@ -297,7 +305,9 @@ TEST_F(WinTest, TheMultiplyAdPaysWhatItPromisedAndContinueWaitsForIt) {
 }
 
 TEST_F(WinTest, ABeginnerGetsOnlyTheGemAd) {
-    ShowWinPopup([](PlayerData& player) { player.match3Data.level = 3; });
+    ShowWinPopup([](PlayerData& player) {
+        player.match3Data.level = Progression::Instance().features.winBonusAd - 1;
+    });
     driver.Until("GemAd");
     EXPECT_FALSE(driver.IsVisible("MultiplyAd"));
 

@@ -2,8 +2,10 @@
 
 #include "core/scenes/scene_loader.h"
 #include "engine/base/files.h"
+#include "engine/base/lists.h"
 #include "match3/engine/match_manager.h"
 #include "match3/stage/stage_data.h"
+#include "shop/store/product_table.h"
 #include "tools/bots/bot.h"
 #include "tools/staging/staging.h"
 #include "ui/popup/popup_system.h"
@@ -70,6 +72,10 @@ void PlayTest::BuyRescuePackThatComesAfter(int seconds) {
     ChangeServices(fmt::format(R"({{"modes": {{"store": "slow"}}, "slowSeconds": {}}})", seconds));
     driver.Press("BuyRescuePack");
     AnswerStore(true);
+}
+
+int PlayTest::InRescuePack(RewardType goods) {
+    return FindBy(GetProductDefinition("rescure_pack")->goods, goods, &Reward::type)->amount;
 }
 
 void PlayTest::CollectRescuePack() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/reward.h"
 #include "harness/whole_game_test.h"
 #include "ui/popup/popup_type.h"
 
@@ -30,6 +31,8 @@ protected:
     void AnswerStore(bool confirm);
     /// At the offer of more moves. The store pays only after that time.
     void BuyRescuePackThatComesAfter(int seconds);
+    /// How many of those the pack holds.
+    static int InRescuePack(RewardType goods);
     /// Waits for its reward screen.
     void CollectRescuePack();
     /// Taps outside any popup.

@@ -5,6 +5,7 @@
 #include "core/scenes/scene_loader.h"
 #include "core/sound/audio.h"
 #include "core/sound/sound_sfx.h"
+#include "core/tables/prices.h"
 #include "engine/audio/audio_source.h"
 #include "engine/graphics/label.h"
 #include "map3/board/chips/chip.h"
@@ -78,6 +79,11 @@ protected:
 
     static int Lives() { return Player().stamina.count; }
 
+    static std::string ShownRockets() {
+        const Booster* rocket = Hud().boosterPanelView->GetBooster(BoosterType::Lighting);
+        return rocket->buttonNumberObj->GetComponentInChildren<Label>()->Text();
+    }
+
     static bool IsMusicPlaying() {
         return FindObject("MapEngine/Sound")->GetComponent<AudioSource>()->IsPlaying();
     }
@@ -130,7 +136,7 @@ TEST_F(MapFlowTest, GemsOrAnAdBuyMovesThatLandAndLetTheLevelGoOn) {
     EXPECT_FALSE(IsMusicPlaying());
     ASSERT_TRUE(StepUntil([] { return !Level().isGameResult; }));
     EXPECT_EQ(Level().MoveCount(), 5);
-    EXPECT_EQ(Player().gemCount, kStartGems - 50);
+    EXPECT_EQ(Player().gemCount, kStartGems - Prices::Instance().gemPrices.fiveMoves);
     EXPECT_TRUE(IsMusicPlaying());
 
     Level().SetMoveCount(0);
@@ -157,8 +163,7 @@ TEST_F(MapFlowTest, OpeningTheShopOrTheRescuePackDoesNotDeclineTheContinueOffer)
     driver.Press("PopupReward/Collect");
     ASSERT_TRUE(StepUntil([] { return Level().AcceptsSwap(); }));
 
-    const Booster* rocket = Hud().boosterPanelView->GetBooster(BoosterType::Lighting);
-    EXPECT_EQ(rocket->buttonNumberObj->GetComponentInChildren<Label>()->Text(), "7");
+    EXPECT_EQ(ShownRockets(), std::to_string(2 + InRescuePack(RewardType::IngameBoosterLighting)));
     EXPECT_EQ(Level().MoveCount(), 5);
     EXPECT_EQ(Lives(), 5);
     EXPECT_THAT(finishes, IsEmpty());
@@ -177,8 +182,7 @@ TEST_F(MapFlowTest, ALateRescuePackBringsItsMovesAndClosesTheNextOffer) {
     EXPECT_TRUE(StepUntil([] { return Level().AcceptsSwap(); }));
     EXPECT_EQ(Level().MoveCount(), 5);
     EXPECT_EQ(Lives(), 5);
-    const Booster* rocket = Hud().boosterPanelView->GetBooster(BoosterType::Lighting);
-    EXPECT_EQ(rocket->buttonNumberObj->GetComponentInChildren<Label>()->Text(), "7");
+    EXPECT_EQ(ShownRockets(), std::to_string(2 + InRescuePack(RewardType::IngameBoosterLighting)));
 }
 
 TEST_F(MapFlowTest, ALateRescuePackIsCollectedBeforeTheLevelCanBeLost) {
@@ -328,7 +332,7 @@ TEST_F(MapFlowTest, AWonLevelCannotBeGivenUpAndIsPaidAfterAKill) {
     StartServices();
     EXPECT_EQ(Player().match3Data.level, kStartLevel + 1);
     EXPECT_EQ(Player().cointCount, 500);
-    EXPECT_EQ(Player().gemCount, kStartGems + 1);
+    EXPECT_EQ(Player().gemCount, kStartGems + Prices::Instance().win.gems);
     EXPECT_EQ(Lives(), 5);
 }
 

@@ -1,6 +1,7 @@
 #include "core/analytics/analytics.h"
 #include "core/platform/remote_config.h"
 #include "core/records/player_data.h"
+#include "engine/data/resources.h"
 #include "harness/level_test.h"
 #include "match3/engine/piece_search.h"
 #include "match3/engine/relief.h"
@@ -33,7 +34,12 @@ struct WinLog : EventTracker {
     std::vector<int> levels;
 };
 
-using LevelCourseTest = LevelTest;
+class LevelCourseTest : public LevelTest {
+protected:
+    LevelCourseTest() {
+        resources::Override("data/prices", R"({"win": {"coins": 150, "coinsPerMoveLeft": 5}})");
+    }
+};
 
 TEST_F(LevelCourseTest, PlayBeginsOnlyWhenTheBannerHasHidden) {
     view.held["banner"];

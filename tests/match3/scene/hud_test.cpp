@@ -3,6 +3,8 @@
 #include "core/events.h"
 #include "core/platform/remote_config.h"
 #include "core/save/secure_prefs.h"
+#include "core/tables/progression.h"
+#include "engine/data/resources.h"
 #include "engine/graphics/image.h"
 #include "harness/level_scene_test.h"
 #include "match3/engine/mission_manager.h"
@@ -202,9 +204,10 @@ TEST_F(HudTest, BalloonsComeWithTheThirdMoveAndWithFiveLeft) {
         bool flies, carriesMoves;
     };
 
+    const int first = Progression::Instance().features.balloon;
     for (const Case each :
-         {Case{9, 20, 3, false, false}, Case{10, 20, 2, false, false}, Case{10, 20, 3, true, false},
-          Case{10, 6, 1, true, true}, Case{10, 8, 3, true, false}}) {
+         {Case{first - 1, 20, 3, false, false}, Case{first, 20, 2, false, false},
+          Case{first, 20, 3, true, false}, Case{first, 6, 1, true, true}, Case{first, 8, 3, true, false}}) {
         SCOPED_TRACE(fmt::format("level {}, {} of {} moves", each.level, each.spent, each.moves));
         NewGame();
         Start({.level = each.level, .rules = fmt::format("moves {}\ngoal orange 50\n", each.moves)});
@@ -283,6 +286,8 @@ TEST_F(HudTest, TheBalloonLetsASwipeAndABoosterThrough) {
 }
 
 TEST_F(HudTest, TheBalloonPaysTheGiftThatWasPressed) {
+    resources::Override("data/prices",
+                        R"({"balloonCoinStep": 100, "balloonCoinSteps": {"min": 1, "max": 3}})");
     Start({.level = 5});
     const int coins = Player().cointCount;
     Hud().ShowSurpriseRabbit();
