@@ -1,6 +1,8 @@
 #include "events/season_pass/season_pass.h"
 
 #include "events/event_test.h"
+#include "shop/store/selling.h"
+#include "shop/store/store_manager.h"
 
 namespace plum {
 namespace {
@@ -143,8 +145,9 @@ TEST_F(SeasonPassTest, BuyingThePassUnlocksThePaidPrizesOfTheReachedTiers) {
     driver.Press("RefusePurchase");
     StepSeconds(1);
     EXPECT_FALSE(Season().seasonPassActive);
-    EXPECT_EQ(driver.TextOf("Buy"), "$4.99");
-    EXPECT_EQ(driver.TextOf("OldPrice"), "$9.98");
+    const std::string price = PriceText("season_pass_bundle_1");
+    EXPECT_EQ(driver.TextOf("Buy"), price);
+    EXPECT_EQ(driver.TextOf("OldPrice"), IAPManager::GetFakePrice(price, 50));
 
     driver.Press("Buy");
     driver.Press("ConfirmPurchase");

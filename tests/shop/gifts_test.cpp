@@ -1,15 +1,23 @@
 #include "core/save/model.h"
 #include "engine/scene/prefab.h"
 #include "shop/gifts/gift_rules.h"
+#include "shop/gifts/gift_table.h"
 #include "shop/shop_test.h"
+#include "shop/store/selling.h"
+#include "shop/store/store_manager.h"
 
 namespace plum {
 
-using enum RewardType;
-using testing::ElementsAre;
 using testing::IsEmpty;
 
-using GiftsTest = ShopTest;
+class GiftsTest : public ShopTest {
+protected:
+    static const Rewards& GiftOfDay(int day) {
+        return GiftTable::Instance().dailyBonus[day % GiftTable::kDays].contents;
+    }
+
+    static const Reward& LadderGift(int step) { return GiftTable::Instance().ladder[step].reward; }
+};
 
 TEST_F(GiftsTest, TheDailyBonusIsDueOnEachLaterLocalDate) {
     SetLocalTime("2027-12-31 23:59:00");
@@ -27,16 +35,13 @@ TEST_F(GiftsTest, TheDailyBonusIsDueOnEachLaterLocalDate) {
 TEST_F(GiftsTest, TheDailyGiftsCycleAndReportEachRetentionDayOnce) {
     for (int day = 0; day < 10; ++day) {
         driver.MoveClock(kSecondsPerDay);
+        const Rewards before = Holdings();
         Open(PopupType::PopupDailyBonus);
         driver.Press(day % 2 == 0 ? "Today" : "Claim");
         Collect();
+        EXPECT_EQ(Holdings(SavedPlayer()), Sum({before, GiftOfDay(day)}));
     }
 
-    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{CurrencyCoin, 1600},
-                                                {CurrencyGem, 70},
-                                                {IngameBoosterHammer, 2},
-                                                {IngameBoosterBomb, 2},
-                                                {freeSpinTicket, 4}}));
     EXPECT_EQ(Sent("analytics", "Feature_selected_retention_day3").size(), 1u);
     EXPECT_EQ(Sent("analytics", "daily_bonus_d3").size(), 2u);
 }
@@ -51,7 +56,7 @@ TEST_F(GiftsTest, AnAdDoublesTheDailyGiftAndThenThePopupWaitsForMidnight) {
     StepSeconds(2);
     driver.Press("Double");
     WatchRewardedAd();
-    EXPECT_EQ(Holdings(), (Rewards{{CurrencyStaminaInf, 3600}, {IngameBoosterHammer, 4}}));
+    EXPECT_EQ(Holdings(), Sum({GiftOfDay(5), GiftOfDay(5)}));
     const std::vector<SceneObject*>& items = PopupSystem::Instance().effectsTransform->Children();
     EXPECT_NE(items.at(0)->WorldPosition(), items.at(1)->WorldPosition());
     Collect();
@@ -76,11 +81,11 @@ TEST_F(GiftsTest, AnAdsLateRewardStillDoublesADailyGiftThatWasCollected) {
     });
     driver.Press("Today");
     Collect();
-    EXPECT_EQ(Holdings(), (Rewards{{CurrencyStaminaInf, 1800}, {IngameBoosterHammer, 2}}));
+    EXPECT_EQ(Holdings(), Sum({GiftOfDay(5)}));
 
     ad->reward("prize");
     Step();
-    EXPECT_EQ(Holdings(), (Rewards{{CurrencyStaminaInf, 3600}, {IngameBoosterHammer, 4}}));
+    EXPECT_EQ(Holdings(), Sum({GiftOfDay(5), GiftOfDay(5)}));
 }
 
 TEST_F(GiftsTest, TheDailyBonusClosesWhenTheClockWasSetBackAndNothingIsDue) {
@@ -123,22 +128,23 @@ TEST_F(GiftsTest, TheLadderPaysItsNineStepsInOrderAndStartsOver) {
     Open(PopupType::PopupFreeGemAds);
     EXPECT_FALSE(driver.CanPress("Next/Card"));
     for (int step = 0; step < 9; ++step) {
+        // Until the unlimited lives of an earlier step have run out.
+        driver.MoveClock(2 * kSecondsPerHour);
+        const Rewards before = Holdings();
         driver.Press("Current/Card");
         if (step == 2 || step == 8) {
             WatchRewardedAd();
         } else if (step == 5) {
-            EXPECT_EQ(driver.TextOf("Current/OldPrice"), "$4.95");
+            const FreeGemAdsDataPack& offer = GiftTable::Instance().ladder[step];
+            EXPECT_EQ(driver.TextOf("Current/OldPrice"),
+                      IAPManager::GetFakePrice(PriceText(offer.bundleId), offer.discountPercent));
             AnswerStore(true);
         }
         Collect();
+        EXPECT_EQ(Holdings(SavedPlayer()), Sum({before, {LadderGift(step)}}));
     }
 
-    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{CurrencyCoin, 900},
-                                                {CurrencyGem, 60},
-                                                {CurrencyStaminaInf, 2700},
-                                                {IngameBoosterHammer, 5},
-                                                {IngameBoosterLighting, 3}}));
-    EXPECT_EQ(driver.TextOf("Current/Amount"), "x100");
+    EXPECT_EQ(driver.TextOf("Current/Amount"), RewardAmountText(LadderGift(0)));
     EXPECT_EQ(Sent("analytics", "7free_ads_gem").size(), 1u);
     EXPECT_EQ(Sent("analytics", "free_gem_ad_9").size(), 1u);
 }
@@ -165,11 +171,11 @@ TEST_F(GiftsTest, AnOpenLadderStartsOverWhenItsDayEnds) {
     FreeGemAdsUtility::EnsurePeriod();
     Player().freeGemAdCounter = 6;
     Open(PopupType::PopupFreeGemAds);
-    EXPECT_EQ(driver.TextOf("Current/Amount"), "x500");
+    EXPECT_EQ(driver.TextOf("Current/Amount"), RewardAmountText(LadderGift(6)));
 
     driver.MoveClock(kSecondsPerDay);
     Step(2);
-    EXPECT_EQ(driver.TextOf("Current/Amount"), "x100");
+    EXPECT_EQ(driver.TextOf("Current/Amount"), RewardAmountText(LadderGift(0)));
     EXPECT_NEAR(FreeGemAdsUtility::GetRemainingFreeGemAdsDuration(), kSecondsPerDay, 2);
 }
 
@@ -197,12 +203,10 @@ TEST_F(GiftsTest, WelcomeBackIsDueAfterThreeDaysAndPaysOnce) {
     EXPECT_THAT(ShownAmounts(), IsEmpty());
     driver.Press("Close");
 
-    EXPECT_THAT(ShownAmounts(), ElementsAre("1h", "x500", "x50", "x5"));
+    const Rewards& gift = GiftTable::Instance().welcomeBack;
+    EXPECT_EQ(ShownAmounts(), AmountTexts(gift));
     Collect();
-    EXPECT_EQ(
-        Holdings(),
-        (Rewards{
-            {CurrencyCoin, 500}, {CurrencyGem, 50}, {CurrencyStaminaInf, 3600}, {IngameBoosterHammer, 5}}));
+    EXPECT_EQ(Holdings(), Sum({gift}));
 }
 
 TEST_F(GiftsTest, TheLikeRewardIsPaidOnce) {

@@ -4,10 +4,10 @@
 #include "shop/offers/offer_products.h"
 #include "shop/offers/timed_packs.h"
 #include "shop/shop_test.h"
+#include "shop/store/selling.h"
+#include "shop/store/store_manager.h"
 
 namespace plum {
-
-using enum RewardType;
 
 class OffersTest : public ShopTest {
 protected:
@@ -87,15 +87,12 @@ TEST_F(OffersTest, APackBoughtFromItsButtonPaysRemovesAdsAndHidesButtonAndBanner
     const SceneObject* button = AddHomeButton("pack_christmas_button");
     driver.Press("pack_christmas_button");
     StepSeconds(0.5f);
-    EXPECT_EQ(driver.TextOf("OldPrice"), "$19.98");
+    const TimedPack& pack = TimedPack::Of(PackId::Christmas);
+    EXPECT_EQ(driver.TextOf("OldPrice"),
+              IAPManager::GetFakePrice(PriceText("pellum_noel"), pack.discountPercent));
     Buy("Buy");
 
-    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{CurrencyGem, 99},
-                                                {CurrencyStaminaInf, 3600},
-                                                {IngameBoosterHammer, 30},
-                                                {IngameBoosterBomb, 30},
-                                                {IngameBoosterLighting, 30},
-                                                {freeSpinTicket, 5}}));
+    EXPECT_EQ(Holdings(SavedPlayer()), Sum({pack.contents}));
     EXPECT_TRUE(SavedPlayer().noAds);
     EXPECT_FALSE(button->IsActive());
     Collect();

@@ -2,6 +2,7 @@
 
 #include "core/save/model.h"
 #include "engine/base/files.h"
+#include "engine/data/resources.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/offers/offer_products.h"
 #include "shop/offers/piggy_bank.h"
@@ -267,6 +268,7 @@ TEST_F(PaidOnceTest, ABankPaidAfterItsPeriodIsSmashedAtTheLevelItWasSoldAt) {
 }
 
 TEST_F(PaidOnceTest, LivesBoughtWhileTheClockIsSetBackCountFromZero) {
+    resources::Override("data/prices", R"({"gemPrices": {"livesRefill": 50}})");
     ShopTest::SetUp();
     Player().gemCount = 50;
     driver.MoveClock(kSecondsPerDay);

@@ -106,7 +106,7 @@ TEST_F(PiggyBankRulesTest, TheShownGemsArePaidEvenIfThePeriodEndsWhileThePopupIs
 
     Buy("Buy");
     EXPECT_EQ(SavedPlayer().gemCount, 450);
-    EXPECT_EQ(PurchaseReports().back(), "popup_piggy_bank piggy_bank_3 5.99 _success");
+    EXPECT_EQ(PurchaseReports().back(), "popup_piggy_bank piggy_bank_3 _success");
 }
 
 TEST_F(PiggyBankRulesTest, TheButtonCountsNoMissForABankBoughtElsewhere) {

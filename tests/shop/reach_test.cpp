@@ -1,6 +1,7 @@
 // Reaches each shop and gift from the home screen by taps.
 
 #include "core/scenes/scene_loader.h"
+#include "core/tables/progression.h"
 #include "shop/shop_test.h"
 
 namespace plum {
@@ -35,10 +36,11 @@ protected:
 };
 
 TEST_F(ReachTest, EachShopButtonAppearsAtItsLevelAndDate) {
+    const Progression::Features levels = Progression::Instance().features;
     const std::tuple<const char*, int, const char*, PopupType> features[] = {
-        {"free_gifts_button", 3, "2027-03-01", PopupType::PopupFreeGemAds},
-        {"daily_bonus_button", 4, "2027-03-01", PopupType::PopupDailyBonus},
-        {"quests_button", 5, "2027-03-01", PopupType::PopupDailyQuest},
+        {"free_gifts_button", levels.freeGifts, "2027-03-01", PopupType::PopupFreeGemAds},
+        {"daily_bonus_button", levels.dailyBonus, "2027-03-01", PopupType::PopupDailyBonus},
+        {"quests_button", levels.quests, "2027-03-01", PopupType::PopupDailyQuest},
         {"wheel_button", 6, "2027-03-01", PopupType::PopupSpin},
         {"piggy_bank_button", 20, "2027-03-01", PopupType::PopupPiggyBank},
         {"pack_starter_button", 16, "2027-03-01", PopupType::PopupStarterPack},

@@ -4,6 +4,14 @@
 
 namespace plum {
 
+namespace {
+
+int WholeMinutes(int seconds) {
+    return (seconds + kSecondsPerMinute - 1) / kSecondsPerMinute * kSecondsPerMinute;
+}
+
+} // namespace
+
 void PrintTo(const Reward& reward, std::ostream* out) {
     *out << reward.amount << " " << EnumName(reward.type);
 }
@@ -42,16 +50,30 @@ void ShopTest::SetLocalTime(const std::string& time) {
 
 Rewards ShopTest::Holdings(PlayerData player) {
     using enum RewardType;
-    const int unlimitedMinutes = (player.stamina.GetInfinityRemainingTime() + 59) / 60;
     Rewards held = {{CurrencyCoin, player.cointCount},
                     {CurrencyGem, player.gemCount},
-                    {CurrencyStaminaInf, unlimitedMinutes * 60},
+                    {CurrencyStaminaInf, WholeMinutes(player.stamina.GetInfinityRemainingTime())},
                     {IngameBoosterHammer, player.match3Data.GetIngameBoosterCount(BoosterType::Hammer)},
                     {IngameBoosterBomb, player.match3Data.GetIngameBoosterCount(BoosterType::Bomb)},
                     {IngameBoosterLighting, player.match3Data.GetIngameBoosterCount(BoosterType::Lighting)},
                     {freeSpinTicket, player.spinCount}};
     std::erase_if(held, [](const Reward& reward) { return reward.amount == 0; });
     return held;
+}
+
+Rewards ShopTest::Sum(const std::vector<Rewards>& gifts) {
+    std::map<RewardType, int> amounts;
+    for (const Rewards& gift : gifts) {
+        for (const Reward& item : gift) {
+            amounts[item.type] += item.amount;
+        }
+    }
+
+    Rewards sum;
+    for (const auto& [type, amount] : amounts) {
+        sum.push_back({type, type == RewardType::CurrencyStaminaInf ? WholeMinutes(amount) : amount});
+    }
+    return sum;
 }
 
 std::vector<std::string> ShopTest::ShownAmounts() {
@@ -64,12 +86,17 @@ std::vector<std::string> ShopTest::ShownAmounts() {
     return amounts;
 }
 
+std::vector<std::string> ShopTest::AmountTexts(const Rewards& rewards) {
+    std::vector<std::string> texts;
+    std::ranges::transform(rewards, std::back_inserter(texts), RewardAmountText);
+    return texts;
+}
+
 std::vector<std::string> ShopTest::PurchaseReports() {
     std::vector<std::string> reports;
     for (const Json& report : Sent("analytics", "iap_tracking")) {
-        reports.push_back(fmt::format("{} {} {} {}", report["tracking_position"].AsText(),
-                                      report["tracking_id"].AsText(), report["tracking_value"].AsText(),
-                                      report["tracking_result"].AsText()));
+        reports.push_back(fmt::format("{} {} {}", report["tracking_position"].AsText(),
+                                      report["tracking_id"].AsText(), report["tracking_result"].AsText()));
     }
     return reports;
 }

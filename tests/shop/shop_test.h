@@ -29,9 +29,12 @@ protected:
     /// The player's amounts of the rewards that shops give, in the order of `RewardType`. Unlimited lives are
     /// rounded up to a minute.
     static Rewards Holdings(PlayerData player = Player());
+    /// The `Holdings` of a player who had nothing and got all of these.
+    static Rewards Sum(const std::vector<Rewards>& gifts);
     /// The amount texts on the reward screen.
     static std::vector<std::string> ShownAmounts();
-    /// "position product price result" of every purchase report.
+    static std::vector<std::string> AmountTexts(const Rewards& rewards);
+    /// "position product result" of every purchase report.
     static std::vector<std::string> PurchaseReports();
 };
 

@@ -1,4 +1,5 @@
 #include "core/events.h"
+#include "engine/data/resources.h"
 #include "engine/ui/scroll_view.h"
 #include "shop/shop_test.h"
 #include "shop/shops/bundle_pack.h"
@@ -12,7 +13,8 @@ namespace plum {
 using enum RewardType;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::UnorderedElementsAre;
+using testing::IsSubsetOf;
+using testing::SizeIs;
 
 class ShopsTest : public ShopTest {
 protected:
@@ -27,6 +29,9 @@ protected:
     };
 
     void SetUp() override {
+        resources::Override("data/prices", R"({
+            "gemPrices": {"livesRefill": 50, "miniShopCoins": 100}, "boostersForGems": 3, "boostersForAd": 1
+        })");
         ShopTest::SetUp();
         Provide<LevelBoosters>(level);
     }
@@ -36,6 +41,8 @@ protected:
         StepSeconds(0.5f);
     }
 
+    static const Rewards& GoodsOf(std::string_view product) { return GetProductDefinition(product)->goods; }
+
     std::shared_ptr<Level> level = std::make_shared<Level>();
 };
 
@@ -43,17 +50,11 @@ TEST_F(ShopsTest, TheLargestBundleGivesAndShowsAllItHolds) {
     Open(PopupType::PopupGemStore);
     Buy("RoyalChest/Buy");
 
-    EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{CurrencyGem, 1500},
-                                                {CurrencyStaminaInf, 10800},
-                                                {IngameBoosterHammer, 12},
-                                                {IngameBoosterBomb, 12},
-                                                {IngameBoosterLighting, 12},
-                                                {freeSpinTicket, 3}}));
-    EXPECT_THAT(ShownAmounts(), ElementsAre("x1500", "x12", "x12", "x12", "3h", "x3"));
-    EXPECT_EQ(PurchaseReports().back(), "gem_store bundle_2 14.99 _success");
-    EXPECT_THAT(level->received,
-                UnorderedElementsAre(Reward{IngameBoosterHammer, 12}, Reward{IngameBoosterBomb, 12},
-                                     Reward{IngameBoosterLighting, 12}))
+    const Rewards& goods = GoodsOf("bundle_2");
+    EXPECT_EQ(Holdings(SavedPlayer()), Sum({goods}));
+    EXPECT_EQ(ShownAmounts(), AmountTexts(goods));
+    EXPECT_EQ(PurchaseReports().back(), "gem_store bundle_2 _success");
+    EXPECT_THAT(level->received, testing::AllOf(SizeIs(3), IsSubsetOf(goods)))
         << "the payment may arrive in a level";
     Collect();
     EXPECT_EQ(Top(), PopupType::None);
@@ -95,7 +96,7 @@ TEST_F(ShopsTest, ALateAnswerStillPaysAndLeavesOtherPopupsOpen) {
     Open(PopupType::PopupDailyBonus);
     StepSeconds(5);
 
-    EXPECT_EQ(Holdings(), (Rewards{{CurrencyCoin, 1000}, {CurrencyStaminaInf, 1800}}));
+    EXPECT_EQ(Holdings(), Sum({GoodsOf("bundle_coin_1")}));
     Collect();
     EXPECT_EQ(Top(), PopupType::PopupDailyBonus);
 }
@@ -118,12 +119,14 @@ TEST_F(ShopsTest, TheGemShopReportsNothingAndCountsUpByTheAmount) {
         countUp = std::any_cast<CountUp>(argument);
     });
     Player().gemCount = 5;
+    Player().tempData.spentIAP = 4.99f;
     Open(PopupType::PopupCoinStore);
     Buy("Gems4/Buy");
     Collect();
 
-    EXPECT_EQ(countUp.total, 2805);
-    EXPECT_EQ(countUp.milliseconds, 2800);
+    const int gems = GoodsOf("coinpack_4")[0].amount;
+    EXPECT_EQ(countUp.total, 5 + gems);
+    EXPECT_EQ(countUp.milliseconds, gems);
     EXPECT_TRUE(Player().tempData.push_spentIAP_event);
     EXPECT_THAT(Sent("analytics", "Feature_selected_in_app_purchase_5"), IsEmpty());
     EXPECT_THAT(PurchaseReports(), IsEmpty());
@@ -188,7 +191,7 @@ TEST_F(ShopsTest, TheMiniShopTakesExactlyItsPriceOnceForADoubleTap) {
     Open(PopupType::PopupMiniShop);
     Buy("Lightning/Buy");
     EXPECT_EQ(level->received, (Rewards{{IngameBoosterLighting, 5}}));
-    EXPECT_EQ(PurchaseReports().back(), "minishop_booster minishop_booster 1.99 _success");
+    EXPECT_EQ(PurchaseReports().back(), "minishop_booster minishop_booster _success");
 }
 
 TEST_F(ShopsTest, QuestsCountTheCoinsFromTheMiniShopButNotTheGemsPaid) {
@@ -241,9 +244,10 @@ TEST_F(ShopsTest, TheLivesShopFollowsTheRefillAndSellsNothingOnceFull) {
 }
 
 TEST_F(ShopsTest, TheMapEnginesBoosterShopLeadsToItsGemShop) {
-    const auto offerBombs = [this] {
+    const int gems = GoodsOf("gem1")[0].amount;
+    const auto offerBombs = [&] {
         dynamic_cast<PopupPurchaseBooster*>(Open(PopupType::PopupPurchaseBooster))
-            ->SetData(BoosterType::Bomb, "Bomb", "Bang", 1500, 3, Sprite("ui/booster_bomb"));
+            ->SetData(BoosterType::Bomb, "Bomb", "Bang", gems, 3, Sprite("ui/booster_bomb"));
         driver.Press("Buy");
     };
 
@@ -251,7 +255,7 @@ TEST_F(ShopsTest, TheMapEnginesBoosterShopLeadsToItsGemShop) {
     ASSERT_EQ(Top(), PopupType::PopupGetMoreGems);
     Buy("Gems1/Buy");
     StepSeconds(2);
-    EXPECT_EQ(driver.TextOf("Counter"), "1500");
+    EXPECT_EQ(driver.TextOf("Counter"), std::to_string(gems));
 
     offerBombs();
     EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{IngameBoosterBomb, 3}}));

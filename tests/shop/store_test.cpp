@@ -17,6 +17,14 @@ using testing::IsEmpty;
 
 class StoreTest : public ShopTest {
 protected:
+    /// Starts anew. The only product is gem1, for 4.99 dollars.
+    void StartWithOneProduct(std::string_view storeMode = "works") {
+        NewGame();
+        resources::Override(ProductTable::kResource, R"({"products": [{"id": "gem1", "priceInUSD": 4.99}]})");
+        ChangeServices(fmt::format(R"({{"modes": {{"store": "{}"}}}})", storeMode));
+        SetUp();
+    }
+
     bool SellGems(const std::string& productId, int gems) {
         return Sell({.productId = productId,
                      .position = "test",
@@ -36,15 +44,14 @@ protected:
 };
 
 TEST_F(StoreTest, PricesComeFromTheStoreOrElseFromTheTable) {
-    const IAPManager& store = IAPManager::Instance();
-    EXPECT_EQ(store.GetPrice("rescure_pack"), "$4.99");
-    EXPECT_EQ(store.GetPrice("Rescure_pack"), "$ ");
-    EXPECT_EQ(GetPriceInUSD("Rescure_pack"), 0.01f);
     EXPECT_EQ(GetProductDefinition("no_ads")->type, ProductKind::NonConsumable);
 
-    NewGame();
-    ChangeServices(R"({"modes": {"store": "offline"}})");
-    StartServices();
+    StartWithOneProduct();
+    EXPECT_EQ(IAPManager::Instance().GetPrice("gem1"), "$4.99");
+    EXPECT_EQ(IAPManager::Instance().GetPrice("Gem1"), "$ ");
+    EXPECT_EQ(GetPriceInUSD("Gem1"), 0.01f);
+
+    StartWithOneProduct("offline");
     EXPECT_EQ(IAPManager::Instance().GetPrice("gem1"), "$ 4.99");
     EXPECT_EQ(PriceText("gem1"), "$4.99");
 }
@@ -70,6 +77,7 @@ TEST_F(StoreTest, ThePriceBeforeADiscountIsWrittenAsTheStoreWritesPrices) {
 }
 
 TEST_F(StoreTest, APurchaseIsCreditedSavedAndCountedOnce) {
+    StartWithOneProduct();
     EXPECT_TRUE(SellGems("gem1", 10));
     EXPECT_FALSE(SellGems("gem1", 10)) << "a double tap";
     AnswerStore(true);
@@ -77,7 +85,8 @@ TEST_F(StoreTest, APurchaseIsCreditedSavedAndCountedOnce) {
     EXPECT_EQ(SavedPlayer().gemCount, 10);
     EXPECT_FLOAT_EQ(SavedPlayer().tempData.spentIAP, 4.99f);
     EXPECT_FALSE(driver.IsVisible("ConfirmPurchase"));
-    EXPECT_THAT(PurchaseReports(), ElementsAre("test gem1 4.99 _start", "test gem1 4.99 _success"));
+    EXPECT_THAT(PurchaseReports(), ElementsAre("test gem1 _start", "test gem1 _success"));
+    EXPECT_EQ(Sent("analytics", "iap_tracking").back()["tracking_value"].AsText(), "4.99");
     EXPECT_THAT(Sent("analytics", "Feature_selected_in_app_purchase_5"), IsEmpty());
 
     for (int purchase = 0; purchase < 2; ++purchase) {
@@ -108,7 +117,7 @@ TEST_F(StoreTest, ARefusedPurchaseCostsNothingAndShowsAMessage) {
     EXPECT_EQ(Player().gemCount, 0);
     EXPECT_EQ(Player().tempData.spentIAP, 0);
     EXPECT_TRUE(PlayerWasTold("purchase_fail"));
-    EXPECT_EQ(PurchaseReports().back(), "test gem1 4.99 _fail");
+    EXPECT_EQ(PurchaseReports().back(), "test gem1 _fail");
 
     Service<AppStore>().purchaseFailed.Raise({"gem1", PurchaseFailureReason::UserCancelled, "again"});
     Step();
@@ -164,7 +173,7 @@ TEST_F(StoreTest, AnEmptyPriceListIsAskedForAgainAndOrdersOnlyOnce) {
     StartGame();
     StepSeconds(3);
     Open(PopupType::PopupCoinStore);
-    EXPECT_EQ(driver.TextOf("Gems1/Buy"), "$0.99");
+    EXPECT_EQ(driver.TextOf("Gems1/Buy"), PriceText("coinpack_1"));
     EXPECT_FALSE(driver.Find("Gems1/Buy")->GetComponent<Button>()->IsInteractable());
     StepSeconds(30);
 
@@ -280,7 +289,7 @@ TEST_F(StoreTest, ThePaymentCardShowsAReadableNameForEveryProduct) {
     SellGems("rescure_pack", 1);
     driver.Until("ConfirmPurchase");
     EXPECT_EQ(driver.TextOf("PurchaseCard/Product"), Localize("flow_rescue_pack"));
-    EXPECT_EQ(driver.TextOf("PurchaseCard/Price"), "$4.99");
+    EXPECT_EQ(driver.TextOf("PurchaseCard/Price"), PriceText("rescure_pack"));
 }
 
 TEST_F(StoreTest, RestoringAnswersOnlyWhereTheStoreOffersIt) {

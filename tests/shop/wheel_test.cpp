@@ -1,4 +1,5 @@
 #include "engine/base/random.h"
+#include "engine/data/resources.h"
 #include "engine/graphics/label.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/gifts/gift_table.h"
@@ -11,6 +12,11 @@ using enum RewardType;
 
 class WheelTest : public ShopTest {
 protected:
+    void SetUp() override {
+        resources::Override("data/prices", R"({"gemPrices": {"spinGemCost": 20}})");
+        ShopTest::SetUp();
+    }
+
     void SpinTo(int angle) {
         uint64_t seed = 0;
         while (Random(seed).Range(0, 360) != angle) {
@@ -54,7 +60,7 @@ TEST_F(WheelTest, ThePrizeIsThatOfTheSectorTheWheelStopsIn) {
         Open(PopupType::PopupSpin);
         SpinTo(angle);
         StepSeconds(9.1f);
-        EXPECT_EQ(Holdings(SavedPlayer()), Rewards{GiftTable::Instance().wheel[sector]});
+        EXPECT_EQ(Holdings(SavedPlayer()), Sum({{GiftTable::Instance().wheel[sector]}}));
         EXPECT_EQ(Top(), PopupType::PopupReward);
     }
 }
@@ -128,6 +134,7 @@ TEST_F(WheelTest, TicketsAreBoughtForGemsOrEveryFourHoursForAnAd) {
     EXPECT_TRUE(driver.IsVisible("WatchAd"));
     driver.Press("BuyTicket");
     EXPECT_EQ(Holdings(SavedPlayer()), (Rewards{{freeSpinTicket, 1}}));
+    EXPECT_EQ(Player().gemCount, 0);
 }
 
 } // namespace plum
