@@ -1,6 +1,7 @@
 #include "core/events.h"
 #include "core/save/model.h"
 #include "core/scenes/scene_loader.h"
+#include "core/tables/prices.h"
 #include "core/text/localization.h"
 #include "decor/home_test.h"
 #include "engine/audio/audio_mixer.h"
@@ -24,7 +25,7 @@ TEST_F(Buying, ThePickerOfAPaidItemClosesOnlyByApplying) {
     ASSERT_TRUE(driver.CanPress("Picker/Apply"));
 
     Restart();
-    EXPECT_EQ(Player().cointCount, kCoins - 200);
+    EXPECT_EQ(Player().cointCount, kCoins - CostOf("sofa"));
     EXPECT_TRUE(Item("sofa").IsUnlocked());
     EXPECT_EQ(Item("sofa").Data().variantIndex, 0);
     EXPECT_FALSE(Item("sofa").Data().IsVariantUnlocked(2));
@@ -68,22 +69,23 @@ TEST_F(Buying, BoughtItemsSurviveACrash) {
 
     Restart(Ending::Kill);
     EXPECT_TRUE(Item("sofa").IsUnlocked());
-    EXPECT_EQ(Player().cointCount, kCoins - 200);
+    EXPECT_EQ(Player().cointCount, kCoins - CostOf("sofa"));
 }
 
 TEST_F(Buying, CoinsAndItemAreSavedTogetherAtEveryMomentOfAPurchase) {
     StartHome(1, 1);
+    const int left = kCoins - CostOf("wall");
     Order("wall");
     for (int moment = 0; moment < 12; ++moment) {
         driver.Pause();
-        EXPECT_EQ(SavedPlayer().cointCount, SavedItem(1, "wall").id.empty() ? kCoins : kCoins - 200);
+        EXPECT_EQ(SavedPlayer().cointCount, SavedItem(1, "wall").id.empty() ? kCoins : left);
         driver.Resume();
         Step(5);
     }
 
     Restart(Ending::Kill);
     EXPECT_TRUE(Item("wall").IsUnlocked());
-    EXPECT_EQ(Player().cointCount, kCoins - 200);
+    EXPECT_EQ(Player().cointCount, left);
 }
 
 TEST_F(Buying, AReturningPlayersFirstPauseSaves) {
@@ -91,7 +93,7 @@ TEST_F(Buying, AReturningPlayersFirstPauseSaves) {
     Buy("wall");
     driver.Pause();
     EXPECT_EQ(SavedItem(1, "wall").id, "wall");
-    EXPECT_EQ(SavedPlayer().cointCount, 150);
+    EXPECT_EQ(SavedPlayer().cointCount, Prices::Instance().startingCoins - CostOf("wall"));
 }
 
 TEST_F(Buying, APreviewIsNeverSavedAndLeavingPutsTheOldLookBack) {
@@ -111,7 +113,9 @@ TEST_F(Buying, APreviewIsNeverSavedAndLeavingPutsTheOldLookBack) {
 }
 
 TEST_F(Buying, ALookForGemsIsChargedOnceAndNeedsEnoughGems) {
-    StartHome(1, 2, [](PlayerData& player) { player.gemCount = 4; });
+    StartHome(1, 2);
+    const int cost = Item("wall").Data().variantCosts[2].value;
+    Player().gemCount = cost - 1;
     OpenPicker("wall");
     GameAudio().ForgetPlayed();
     ApplyLook(3);
@@ -119,7 +123,7 @@ TEST_F(Buying, ALookForGemsIsChargedOnceAndNeedsEnoughGems) {
     EXPECT_FALSE(Item("wall").Data().IsVariantUnlocked(2));
     EXPECT_THAT(GameAudio().Played(), testing::Contains("ClickFailed"));
 
-    Player().gemCount = 12;
+    Player().gemCount = cost + 7;
     for (int time = 0; time < 2; ++time) {
         ApplyLook(3);
         EXPECT_EQ(Player().gemCount, 7);
@@ -188,12 +192,14 @@ TEST_F(Buying, AnAdsLateRewardPaysForItsOwnItem) {
 }
 
 TEST_F(Buying, AnUnaffordableItemOffersALevelAndCostsNothing) {
-    StartHome(1, 12, [](PlayerData& player) { player.gemCount = 4; });
+    StartHome(1, 12);
+    const int gems = CostOf("teaset") - 1;
+    Player().gemCount = gems;
     Order("teaset");
     StepSeconds(1);
     EXPECT_EQ(TopPopupType(), PopupType::PopupRequirePlayMatch3);
     EXPECT_FALSE(driver.IsVisible("PricePanel"));
-    EXPECT_EQ(Player().gemCount, 4);
+    EXPECT_EQ(Player().gemCount, gems);
     EXPECT_EQ(Player().cointCount, kCoins);
 }
 
@@ -255,6 +261,7 @@ TEST_F(Buying, ALookThatIsAppliedWhileThePickerOpensClosesIt) {
 
 TEST_F(Buying, ATapOnABoughtItemOpensItsPickerAndOneOnAWornItemDoesNot) {
     StartHome(1, 1);
+    driver.Until("Hud/Play");
     driver.Tap(Vec2(430, 1020));
     EXPECT_FALSE(driver.IsVisible("Picker"));
     driver.Tap(Vec2(850, 620));

@@ -13,7 +13,7 @@ namespace {
 
 class Finishing : public HomeTest {
 protected:
-    static constexpr int kAfterFountain = kCoins - 600;
+    static int AfterFountain() { return kCoins - CostOf("fountain"); }
 
     void WaitForReward() {
         driver.Until("PopupRewardDecorComplete/Double", 30);
@@ -33,7 +33,7 @@ TEST_F(Finishing, AFinishedRoomPlaysItsAnimationPaysAndLeadsToTheNextRoom) {
 
     WaitForReward();
     TapCorner();
-    EXPECT_EQ(Player().cointCount, kAfterFountain + 500);
+    EXPECT_EQ(Player().cointCount, AfterFountain() + 500);
     EXPECT_NEAR(Player().stamina.GetInfinityRemainingTime(), 1800, 2);
     EXPECT_FALSE(FindObject("Twinkle")->IsActiveSelf()) << "the gift has been collected";
 
@@ -90,7 +90,7 @@ TEST_F(Finishing, QuittingDuringTheAnimationKeepsTheLooksAndTheRewardIsPaidOnce)
     Restart(Ending::Kill);
     StepSeconds(2);
     EXPECT_EQ(TopPopupType(), PopupType::None);
-    EXPECT_EQ(Player().cointCount, kAfterFountain + 500);
+    EXPECT_EQ(Player().cointCount, AfterFountain() + 500);
 }
 
 TEST_F(Finishing, OnlyAWatchedAdDoublesTheReward) {

@@ -1,4 +1,5 @@
 #include "core/scenes/scene_loader.h"
+#include "core/tables/prices.h"
 #include "core/text/date_time.h"
 #include "decor/dialogue/dialogue_controller.h"
 #include "decor/home_test.h"
@@ -14,6 +15,12 @@ namespace {
 
 class FirstVisit : public HomeTest {
 protected:
+    static constexpr auto kTooDear =
+        "A new player must be able to pay for the first purchase, or the first lesson never ends: raise "
+        "startingCoins in prices.json, or lower the price of the platform in rooms/room_1.json";
+
+    static int AfterPlatform() { return Prices::Instance().startingCoins - CostOf("platform"); }
+
     void TapAndHear(Vec2 place) {
         GameAudio().ForgetPlayed();
         driver.Tap(place);
@@ -64,6 +71,7 @@ TEST_F(FirstVisit, TheTutorialLeadsFromTheFirstDialogueThroughALevelToTheSecondP
     StartAsNewPlayer();
     driver.Press("Play");
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
+    ASSERT_GE(AfterPlatform(), 0) << kTooDear;
 
     ReadDialogue(4);
     Follow("floor", "platform/icon");
@@ -71,7 +79,7 @@ TEST_F(FirstVisit, TheTutorialLeadsFromTheFirstDialogueThroughALevelToTheSecondP
     Follow("three looks", "Picker/Look2");
     Follow("Keep it", "Picker/Apply");
     EXPECT_EQ(Item("platform").Data().variantIndex, 1);
-    EXPECT_EQ(Player().cointCount, 50);
+    EXPECT_EQ(Player().cointCount, AfterPlatform());
 
     ReadDialogue(2);
     Follow("Every level", "CurrencyBar/Coins");
@@ -84,6 +92,7 @@ TEST_F(FirstVisit, TheTutorialLeadsFromTheFirstDialogueThroughALevelToTheSecondP
 
     WaitForScene(LoadSceneUtility::HomeDesignSceneName);
     EXPECT_FALSE(FindComponent<DialogueController>()->IsShowingDialogue());
+    Player().AddCoin(CostOf("sofa"));
     Buy("sofa");
     EXPECT_TRUE(Item("platform").IsUnlocked());
     EXPECT_TRUE(Item("sofa").IsUnlocked());
@@ -96,6 +105,8 @@ TEST_F(FirstVisit, TheBackKeyNeverLeavesTheTutorialStuck) {
     };
 
     StartInScene(LoadSceneUtility::HomeDesignSceneName);
+    ASSERT_GE(AfterPlatform(), 0) << kTooDear;
+
     SkipDialogue();
     for (int step = 0; step < 4; ++step) {
         askToQuitAndStay();
@@ -106,7 +117,7 @@ TEST_F(FirstVisit, TheBackKeyNeverLeavesTheTutorialStuck) {
     }
 
     EXPECT_TRUE(Item("platform").IsUnlocked());
-    EXPECT_EQ(Player().cointCount, 50);
+    EXPECT_EQ(Player().cointCount, AfterPlatform());
 
     ASSERT_TRUE(StepUntil([this] { return FindComponent<DialogueController>()->IsShowingDialogue(); }));
     SkipDialogue();

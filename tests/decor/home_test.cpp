@@ -25,7 +25,7 @@ void HomeTest::Order(const std::string& id) {
 
 void HomeTest::Pay(const std::string& id) {
     Order(id);
-    if (Item(id).Data().costToUnlock.value == kAdPrice) {
+    if (CostOf(id) == kAdPrice) {
         WatchRewardedAd();
     }
     driver.Until("Picker/Apply");
@@ -66,6 +66,10 @@ void HomeTest::ApplyLook(int number) {
 
 DesignItemView& HomeTest::Item(const std::string& id) {
     return *FindObject("items/" + id)->GetComponent<DesignItemView>();
+}
+
+int HomeTest::CostOf(const std::string& id) {
+    return Item(id).Data().costToUnlock.value;
 }
 
 std::vector<std::string> HomeTest::Offers() {

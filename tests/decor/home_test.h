@@ -32,6 +32,7 @@ protected:
     void ApplyLook(int number);
 
     static DesignItemView& Item(const std::string& id);
+    static int CostOf(const std::string& id);
     static std::vector<std::string> Offers();
     /// The item as stored in the save file. The id is empty if it is not there.
     static UnlockedDesignItemData SavedItem(int roomId, const std::string& id);
