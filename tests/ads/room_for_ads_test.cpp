@@ -115,7 +115,7 @@ TEST_F(HomeRowTest, StandsOnTheFirstBannerOrElseOnTheEdgeOfTheScreen) {
         {"{}", kLevel, true},
         // There are no ads before the server's answer, although the built-in values begin them earlier.
         {R"({"modes": {"remoteConfig": "slow"}})", kLevel, true},
-        {R"({"modes": {"remoteConfig": "slow"}})", 7, false},
+        {R"({"modes": {"remoteConfig": "slow"}})", 4, false},
         {R"({"modes": {"admob": "fails", "max": "fails"}})", kLevel, false},
     };
 

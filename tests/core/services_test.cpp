@@ -4,6 +4,7 @@
 #include "core/platform/remote_config.h"
 #include "core/text/localization.h"
 #include "core/util/service_utility.h"
+#include "engine/data/resources.h"
 #include "harness/core_test.h"
 #include "services/local/local_notifications.h"
 
@@ -25,6 +26,7 @@ protected:
     /// How often the event was raised.
     int Fetch(const std::string& settings) {
         Relaunch();
+        resources::Override("data/services", "{}");
         ChangeServices(settings);
         RemoteConfig::AddHandler(PerGame<LeadingHandler>());
 

@@ -10,6 +10,7 @@ class Dialogues : public HomeTest {
 protected:
     Dialogues() {
         StartHome();
+        driver.Until("Hud/Play");
         controller = FindComponent<DialogueController>();
         controller->FinishEvent.Add(nullptr, [this] { ++finished; });
         line = FindObject("Dialogue/Line")->GetComponent<Label>();

@@ -1,4 +1,5 @@
 #include "ads/ad_remote_config.h"
+#include "core/tables/progression.h"
 #include "core/text/date_time.h"
 #include "decor/home/home_hud.h"
 #include "decor/home/popup_chain.h"
@@ -189,10 +190,10 @@ TEST_F(Greeting, TheFirstRuleThatAppliesOpensItsPopup) {
 
     const Case cases[] = {
         {kPlainMonday, 2, {}},
-        {kPlainMonday, 3, {PopupRating}},
-        {kPlainMonday, 4, {PopupDailyBonus}},
+        {kPlainMonday, 8, {PopupDailyBonus}},
         {kPlainMonday, 13, {PopupRating}},
         {kPlainMonday, 16, {PopupStarterPack}},
+        {kPlainMonday, 23, {PopupRating}},
         {"2027-03-05", 20, {PopupWeeklyPack}},
         {"2027-03-26", 20, {PopupMonthlyPack}},
         {"2027-12-24", 20, {PopupDailyBonus}},
@@ -316,9 +317,16 @@ TEST_F(Greeting, TheRandomPopupIsAlwaysOneThatThePlayerCanUse) {
 
 TEST_F(Greeting, HomeButtonsAppearAtTheirUnlockLevels) {
     StartOn(kPlainMonday, 2);
+    const Progression::Features& features = Progression::Instance().features;
     const std::pair<const char*, int> gates[] = {
-        {"free_gifts", 3}, {"daily_bonus", 4},  {"quests", 5},       {"wheel", 6},
-        {"collector", 14}, {"garden_race", 17}, {"season_pass", 21}, {"garden_quest", 25},
+        {"free_gifts", features.freeGifts},
+        {"daily_bonus", features.dailyBonus},
+        {"quests", features.quests},
+        {"wheel", 6},
+        {"collector", 14},
+        {"garden_race", 17},
+        {"season_pass", 21},
+        {"garden_quest", 25},
     };
     for (const auto& [button, level] : gates) {
         for (const int playerLevel : {level - 1, level}) {

@@ -2,6 +2,7 @@
 
 #include "ads/advertisement_manager.h"
 #include "core/scenes/scene_loader.h"
+#include "core/tables/progression.h"
 #include "shop/gifts/gift_rules.h"
 #include "shop/rewards/reward_popup.h"
 
@@ -163,7 +164,7 @@ TEST_F(QuestPopupTest, ATouchDuringTheOpeningScrollDoesNotLockThePopupAndMidnigh
 TEST_F(QuestPopupTest, TheHomeButtonShowsABadgeUntilAllIsClaimed) {
     NewGame();
     StartInScene(LoadSceneUtility::HomeDesignSceneName, [](PlayerData& player) {
-        player.match3Data.level = 5;
+        player.match3Data.level = Progression::Instance().features.quests;
         player.lastReceiveDailyBonusTime = DateTimeUtility::GetNow().ToString();
         player.questData.currentDateTime = DateTimeUtility::GetUtcNow().ToString();
         player.homeDesignData.GetCurrentUnlockedRoomData()->enterTimeCount = 1;

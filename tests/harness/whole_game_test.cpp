@@ -10,6 +10,11 @@
 namespace plum {
 
 WholeGameTest::WholeGameTest() {
+    // Designers may change the shipped unlock levels, so the tests have their own.
+    ChangeServices(R"({"remoteValues": {"levelUnlockSpin": 6, "levelUnlockLeaderboard": 10,
+                                        "levelUnlockCollector": 14, "levelUnlockGardenRace": 17,
+                                        "levelUnlockPiggyBank": 20, "levelUnlockSeasonPass": 21,
+                                        "levelUnlockGardenQuest": 25, "coinReward": 300}})");
     ChangeServices(R"({"remoteValues": {"appShowAds": false},
                        "options": {"admob": {"loadSeconds": 0}, "max": {"loadSeconds": 0}}})");
 }
