@@ -1,6 +1,7 @@
 #include "core/events.h"
 #include "core/hooks.h"
 #include "core/save/save_file.h"
+#include "core/tables/prices.h"
 #include "engine/base/files.h"
 #include "engine/data/preferences.h"
 #include "engine/scene/prefab.h"
@@ -17,6 +18,8 @@ using testing::IsEmpty;
 class SaveTest : public CoreTest {
 protected:
     static Model& TheModel() { return Model::Instance(); }
+
+    static int StartingCoins() { return Prices::Instance().startingCoins; }
 
     static void WriteFile(std::string_view text) { files::Replace(PlayerData::GetFilePath(), text); }
 
@@ -50,7 +53,7 @@ TEST_F(SaveTest, ANewPlayerGetsTheStartingGoods) {
     TheModel().Load();
 
     EXPECT_EQ(PlayerData::GetLevel(), 1);
-    EXPECT_EQ(Player().cointCount, 350);
+    EXPECT_EQ(Player().cointCount, StartingCoins());
     EXPECT_EQ(Player().gemCount, 0);
     EXPECT_EQ(Player().stamina.count, 5);
     EXPECT_EQ(Player().homeDesignData.GetCurrentUnlockedRoomData()->roomId, 1);
@@ -97,7 +100,7 @@ TEST_F(SaveTest, ADamagedFileIsKeptAndANewPlayerStarts) {
          {R"({"cointCount": 9)", "[1, 2]", R"({"cointCount": "many"})", "\xff\xfe"}) {
         WriteFile(text);
         TheModel().Load();
-        EXPECT_EQ(Player().cointCount, 350) << text;
+        EXPECT_EQ(Player().cointCount, StartingCoins()) << text;
         EXPECT_EQ(files::Read(fmt::format("{}.damaged-{}", PlayerData::GetFilePath(), ++number)), text);
     }
 }
@@ -126,7 +129,7 @@ TEST_F(SaveTest, WipingTheSaveWipesItsSpareCopy) {
         SaveWithCoins(9000);
         wipe();
         TheModel().Load();
-        EXPECT_EQ(Player().cointCount, 350);
+        EXPECT_EQ(Player().cointCount, StartingCoins());
     }
 
     TheModel().Reset();
@@ -184,7 +187,7 @@ TEST_F(SaveTest, SaveDoesNothingUntilARoomIsLoaded) {
 
     LoadRoom(15);
     EXPECT_TRUE(TheModel().Save());
-    EXPECT_EQ(SavedPlayer().cointCount, 350);
+    EXPECT_EQ(SavedPlayer().cointCount, StartingCoins());
 }
 
 TEST_F(SaveTest, EveryWriteRefreshesQuestTextsAndBoughtItems) {
@@ -258,7 +261,7 @@ TEST_F(SaveTest, PausesCountPlayTimeAndQuittingSaves) {
     Player().AddCoin(50);
     Relaunch(Ending::Quit);
     TheModel().Load();
-    EXPECT_EQ(Player().cointCount, 400);
+    EXPECT_EQ(Player().cointCount, StartingCoins() + 50);
     EXPECT_EQ(Player().sessionDurationPlay, 0);
 }
 
@@ -268,9 +271,10 @@ TEST_F(SaveTest, CurrencyEventsCarryTheRequestedChange) {
     GlobalEventObserver::Instance().ChangeCoinEvent.Add(nullptr,
                                                         [&](int change) { changes.push_back(change); });
 
-    Player().AddCoin(-500);
+    const int tooMany = StartingCoins() + 150;
+    Player().AddCoin(-tooMany);
     EXPECT_EQ(Player().cointCount, 0);
-    EXPECT_THAT(changes, ElementsAre(-500));
+    EXPECT_THAT(changes, ElementsAre(-tooMany));
 
     Player().AddGem(799);
     Player().AddGem(-700);

@@ -1,6 +1,8 @@
 #include "core/records/design_item_data.h"
 #include "core/tables/booster_table.h"
 #include "core/tables/local_data.h"
+#include "core/tables/prices.h"
+#include "core/tables/progression.h"
 #include "core/tables/server_data_table.h"
 #include "engine/base/files.h"
 #include "engine/data/resources.h"
@@ -36,6 +38,17 @@ TEST_F(TablesTest, TheShippedTablesLoadAndNameRealPictures) {
     ExpectError("no entry for None");
     EXPECT_EQ(BoosterTable::Instance().SpriteOf(CashItem::None), "");
     EXPECT_EQ(BoosterUtility::GetHeadStartUnlockLevel(3), 0);
+}
+
+TEST_F(TablesTest, NoPriceOrUnlockLevelIsLeftOut) {
+    const std::function<void(const Json&, const Json&)> compare = [&](const Json& shipped, const Json& all) {
+        for (const auto& [name, value] : all.Members()) {
+            EXPECT_TRUE(shipped.Find(name)) << "without " << name << " in its file, the game takes it as 0";
+            compare(shipped[name], value);
+        }
+    };
+    compare(resources::LoadJson(Prices::kResource), ToJson(Prices()));
+    compare(resources::LoadJson(Progression::kResource)["features"], ToJson(Progression::Features()));
 }
 
 TEST_F(TablesTest, OptionsSetTheirFields) {
