@@ -85,6 +85,15 @@ TEST_F(QuestPopupTest, AClaimPaysOnceAndHoldsThePopupUntilItsGemsHaveLanded) {
     EXPECT_EQ(Top(), PopupType::None);
 }
 
+TEST_F(QuestPopupTest, GemsThatAreCollectedAboveItAreCounted) {
+    OpenQuests();
+    GiveRewards({{RewardType::CurrencyGem, 30}});
+    StepSeconds(1);
+    driver.Press("PopupReward/Collect");
+    StepSeconds(1);
+    EXPECT_EQ(driver.TextOf("GemCounter/Amount"), "30");
+}
+
 TEST_F(QuestPopupTest, AnAdSwapsAQuestForTheNextOfItsGroup) {
     Deal({{"spend_coins_2000", 1500}, {"decorate_1", 0}});
     OpenQuests();

@@ -125,6 +125,15 @@ TEST_F(LossTest, ThePaidOfferDoesNotShowAgainWhenItsRewardIsCollected) {
     EXPECT_FALSE(FindObject("FadingReward"));
 }
 
+TEST_F(LossTest, GemsThatAreCollectedAboveTheOfferAreCounted) {
+    RunOutOfMoves();
+    GiveRewards({{RewardType::CurrencyGem, 30}});
+    StepSeconds(1);
+    driver.Press("PopupReward/Collect");
+    StepSeconds(1);
+    EXPECT_EQ(driver.TextOf("GemBalance/Amount"), "130");
+}
+
 TEST_F(LossTest, TheRescuePackAddsBoostersToThisLevelAndMovesAfterTheRewardScreen) {
     RunOutOfMoves();
     Hammer("BuyRescuePack");

@@ -103,6 +103,16 @@ TEST_F(WheelTest, MidnightBringsOneTicketAlthoughTheHomeButtonLooksForItToo) {
     EXPECT_TRUE(driver.CanPress("Spin"));
 }
 
+TEST_F(WheelTest, TicketsThatAreCollectedAboveItCanBeUsedAtOnce) {
+    Player().lastSpinTime = DateTimeUtility::GetNow().ToString();
+    Open(PopupType::PopupSpin);
+    EXPECT_FALSE(driver.IsVisible("Spin"));
+    GiveRewards({{freeSpinTicket, 3}});
+    Collect();
+    EXPECT_EQ(driver.TextOf("Tickets/Amount"), "3");
+    EXPECT_TRUE(driver.CanPress("Spin"));
+}
+
 TEST_F(WheelTest, TheTicketAndThePrizeAreInOneSaveWhileTheWheelStillTurns) {
     Player().spinCount = 2;
     Open(PopupType::PopupSpin);

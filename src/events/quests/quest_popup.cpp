@@ -90,6 +90,9 @@ public:
         Ads().ShowBannerAd("PopupQuest");
     }
 
+    /// A late reward that was collected above it may have brought gems.
+    void Reactive() override { gemCountText->SetNumber(PlayerData::Current().gemCount); }
+
 private:
     void OnCreate() override {
         currentGemEdgeSnap = UIEdgeSnapPosition(currentGem, 0, 1.2f);

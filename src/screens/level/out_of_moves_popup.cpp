@@ -59,6 +59,11 @@ void PopupGameOutOfMoves::Show() {
     }
 }
 
+// A late reward that was collected above it may have brought gems.
+void PopupGameOutOfMoves::Reactive() {
+    gemBalance->SetNumber(PlayerData::Current().gemCount);
+}
+
 void PopupGameOutOfMoves::OnStart() {
     fiveMovesPrice->SetNumber(Prices::Instance().gemPrices.fiveMoves);
     threeMovesPrice->SetNumber(Prices::Instance().gemPrices.threeMoves);

@@ -20,6 +20,7 @@ class PopupGameOutOfMoves : public PopupBase {
 public:
     void Show() override;
     void Close(bool forceDestroying) override;
+    void Reactive() override;
 
     void ContinueWithGem();
     /// The cheaper offer, whose button is hidden.

@@ -64,6 +64,9 @@ public:
         StandardPopup::Close(forceDestroying);
     }
 
+    /// A late reward that was collected above it may have brought tickets.
+    void Reactive() override { UpdateSpinAvailable(); }
+
 private:
     void OnStart() override {
         gemCostText->SetNumber(Prices::Instance().gemPrices.spinGemCost);
