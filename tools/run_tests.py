@@ -23,7 +23,8 @@ CORES = len(os.sched_getaffinity(0))
 PROCESSES_FOR_AN_AREA = 4
 
 TEST_BEGINS = re.compile(r"^\[ RUN      \] (\S+)")
-TEST_ENDS = re.compile(r"^\[ +(OK|FAILED|SKIPPED) +\] \S+ \(\d+ ms\)")
+# A test that has a parameter names it behind its own name when it fails.
+TEST_ENDS = re.compile(r"^\[ +(OK|FAILED|SKIPPED) +\] .* \(\d+ ms\)$")
 FRAME = re.compile(r"^(\[[-=]{10}\]|\[  (PASSED|FAILED)  \]|Note: |Running main|\s*$)")
 
 
