@@ -142,10 +142,11 @@ TEST_F(LossTest, TheRescuePackAddsBoostersToThisLevelAndMovesAfterTheRewardScree
     StepSeconds(2);
 
     EXPECT_EQ(Player().gemCount, kGems + InRescuePack(RewardType::CurrencyGem));
-    const int hammers = 2 + InRescuePack(RewardType::IngameBoosterHammer);
-    const int lightnings = 2 + InRescuePack(RewardType::IngameBoosterLighting);
-    EXPECT_THAT(Player().match3Data.ingameBooster, ElementsAre(hammers, 2, lightnings));
-    EXPECT_THAT(GameManager::Instance()->m_GameData.MyItemCnt, ElementsAre(hammers, 2, lightnings));
+    const auto boosters = ElementsAre(2 + InRescuePack(RewardType::IngameBoosterHammer),
+                                      2 + InRescuePack(RewardType::IngameBoosterBomb),
+                                      2 + InRescuePack(RewardType::IngameBoosterLighting));
+    EXPECT_THAT(Player().match3Data.ingameBooster, boosters);
+    EXPECT_THAT(GameManager::Instance()->m_GameData.MyItemCnt, boosters);
     EXPECT_EQ(MovesLeft(), 0);
 
     Hammer("PopupReward/Collect");

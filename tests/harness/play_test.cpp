@@ -75,7 +75,8 @@ void PlayTest::BuyRescuePackThatComesAfter(int seconds) {
 }
 
 int PlayTest::InRescuePack(RewardType goods) {
-    return FindBy(GetProductDefinition("rescure_pack")->goods, goods, &Reward::type)->amount;
+    const Reward* found = FindBy(GetProductDefinition("rescure_pack")->goods, goods, &Reward::type);
+    return found ? found->amount : 0;
 }
 
 void PlayTest::CollectRescuePack() {
