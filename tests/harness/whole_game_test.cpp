@@ -10,7 +10,7 @@
 namespace plum {
 
 WholeGameTest::WholeGameTest() {
-    // Designers may change the shipped unlock levels, so the tests have their own.
+    // Designers may change these in services.json, so the tests have their own.
     ChangeServices(R"({"remoteValues": {"levelUnlockSpin": 6, "levelUnlockLeaderboard": 10,
                                         "levelUnlockCollector": 14, "levelUnlockGardenRace": 17,
                                         "levelUnlockPiggyBank": 20, "levelUnlockSeasonPass": 21,
