@@ -97,7 +97,6 @@ bool SensiblePlayer::ClearTheWay() {
 }
 
 bool SensiblePlayer::AttendToInterruption() {
-    TouchIfStill();
     if (Game::Current().IsHeld() && hand.IsVisible("AdCountdown")) {
         return true;
     }
@@ -109,10 +108,10 @@ bool SensiblePlayer::AttendToInterruption() {
 }
 
 void SensiblePlayer::TouchIfStill() {
-    stillGlances = Game::Current().IsHeld() ? stillGlances + 1 : 0;
-    if (stillGlances > kLongestAdSeconds / kGlanceSeconds) {
+    stillSteps = Game::Current().IsHeld() ? stillSteps + 1 : 0;
+    if (stillSteps > kLongestAdSeconds / kGlanceSeconds) {
         hand.TapAt(kClearOfAds);
-        stillGlances = 0;
+        stillSteps = 0;
     }
 }
 
@@ -165,6 +164,7 @@ void SensiblePlayer::Pursue(std::string_view goal, const std::function<bool()>& 
         if (steps > kPatienceSeconds / kGlanceSeconds || Game::Current().IsQuitRequested()) {
             throw DriverError(fmt::format("Stuck: a sensible player cannot {}", goal));
         }
+        TouchIfStill();
         step();
     }
 }

@@ -50,7 +50,7 @@ private:
 
     Hand hand;
     Bot bot;
-    int stillGlances = 0;
+    int stillSteps = 0;
 };
 
 } // namespace plum
