@@ -164,5 +164,15 @@ TEST_F(PauseTest, AGardenQuestIsLostOnlyAfterAWarning) {
     EXPECT_THAT(finishes, ElementsAre(Finish{false, 0}));
 }
 
+TEST_F(PauseTest, AGardenQuestThatIsAlreadyLostNeedsNoWarning) {
+    EnterLevel(kWinnable, [](PlayerData& player) {
+        player.gardenQuestData.isStartedQuest = true;
+        player.gardenQuestData.isLoseQuest = true;
+    });
+    Pause();
+    driver.Press("PopupPause/Quit");
+    EXPECT_TRUE(LoadSceneUtility::IsChanging());
+}
+
 } // namespace
 } // namespace plum

@@ -58,7 +58,8 @@ void PlayerData::AddStamina(int count) {
 }
 
 bool PlayerData::IsGardenQuestOpen() const {
-    return gardenQuestData.isStartedQuest && questCount < GardenQuestData::kLevelsToWin;
+    return gardenQuestData.isStartedQuest && !gardenQuestData.isLoseQuest &&
+           questCount < GardenQuestData::kLevelsToWin;
 }
 
 // The player may go on playing before the map has shown that the quest is won.

@@ -92,7 +92,7 @@ void GenerateGardenQuestData() {
 }
 
 void ApplyPassQuest() {
-    if (Data().isStartedQuest && !Data().isLoseQuest && Wins() < kLevelsToWin) {
+    if (PlayerData::Current().IsGardenQuestOpen()) {
         ++Wins();
         Data().questCanChange = true;
     }
