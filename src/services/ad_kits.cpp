@@ -18,8 +18,9 @@ float WidthAsPhone(Vec2 screen) {
 } // namespace
 
 float PixelsPerScreenUnit() {
-    // Widths of phones in screen units. Beyond the first two, the density must be wrong.
-    constexpr float kNarrowest = 200;
+    // Widths of phones in screen units. Beyond the first two, the density must be wrong. A third of a phone's
+    // screen is only as high as a phone that is 150 wide.
+    constexpr float kNarrowest = 100;
     constexpr float kWidest = 4000;
     constexpr float kUsual = 360;
 

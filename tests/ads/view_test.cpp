@@ -198,6 +198,14 @@ TEST_F(AdViewTest, ABannerHasItsUsualHeightOnAPhoneThatDoesNotKnowItsDensity) {
     }
 }
 
+TEST_F(AdViewTest, ABannerKeepsItsHeightInAThirdOfAPhonesScreen) {
+    StartAtLevel();
+    // Of 1080 x 2340 pixels, with 480 to the inch. A phone as high as that third is 0.914 inches wide.
+    game->SetScreenSize({1080, 780});
+    ChangeServices(R"({"options": {"device": {"screenWidthInches": 0.914}}})");
+    EXPECT_NEAR(Ads().HeightOfBanner(), 50 * 3 / 780.0f, 0.001f);
+}
+
 TEST_F(AdViewTest, ViewsStayInTheirReservedAreaOnEveryScreenShape) {
     StartAtLevel();
     ShowBanner();
