@@ -35,6 +35,10 @@ if(PLUMTARROW_SANITIZE)
 else()
     # GCC 12 reports overlapping copies inside std::string's own operator+ when optimising.
     silence_gcc(restrict)
+    if(CMAKE_SYSTEM_PROCESSOR STREQUAL "aarch64")
+        # There GCC 12 sees an uninitialised value inside the date library.
+        silence_gcc(maybe-uninitialized)
+    endif()
 endif()
 
 find_program(CCACHE ccache)
