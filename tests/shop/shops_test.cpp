@@ -54,6 +54,8 @@ TEST_F(ShopsTest, TheLargestBundleGivesAndShowsAllItHolds) {
     EXPECT_EQ(Holdings(SavedPlayer()), Sum({goods}));
     EXPECT_EQ(ShownAmounts(), AmountTexts(goods));
     EXPECT_EQ(PurchaseReports().back(), "gem_store bundle_2 _success");
+    EXPECT_EQ(Sent("analytics", "iap_tracking").back()["tracking_value"].AsText(),
+              PriceNumberText(GetPriceInUSD("bundle_2")));
     EXPECT_THAT(level->received, testing::AllOf(SizeIs(3), IsSubsetOf(goods)))
         << "the payment may arrive in a level";
     Collect();
