@@ -198,6 +198,51 @@ TEST_F(AudioTest, ABurstOfEqualSoundsIsHardlyLouderThanOne) {
     EXPECT_LT(loudness(10), 3 * one);
 }
 
+TEST_F(AudioTest, ASoundBeginsAtOnceAndEqualOnesThatFollowKeepTheirDistance) {
+    constexpr int kFrameSamples = kSampleRate / kTicksPerSecond;
+    constexpr int kFramesBetween = 5;
+    // The first few may each be this late: see SoundMix::StartOf.
+    constexpr int kHundredthSecond = kSampleRate / 100;
+
+    // The sample at which this one of the sounds begins, if the sound card takes 2048 at a time.
+    const auto placeOf = [&](int number) {
+        NewGame();
+        SoundMix& mix = GameAudio().MixWithoutCard();
+        // Waits until the clips are decoded.
+        mix.RecordFrame();
+
+        std::vector<StereoSample> buffer(2048);
+        int taken = 0;
+        for (int frame = 0; frame < 100; ++frame) {
+            if (frame % kFramesBetween == 0) {
+                AudioSource* source = NewSource("AddCoin");
+                source->volume = frame == number * kFramesBetween ? 1 : 0;
+                source->Play();
+            }
+            Step();
+            if (frame * kFrameSamples < taken) {
+                continue;
+            }
+            mix.Fill(buffer);
+            const auto sound =
+                std::ranges::find_if(buffer, [](StereoSample sample) { return sample.left != 0; });
+            if (sound != buffer.end()) {
+                return taken + static_cast<int>(sound - buffer.begin());
+            }
+            taken += std::ssize(buffer);
+        }
+        return -1;
+    };
+
+    int previous = placeOf(0);
+    EXPECT_THAT(previous, testing::AllOf(testing::Ge(0), testing::Lt(kHundredthSecond)));
+    for (int number = 1; number < 7; ++number) {
+        const int place = placeOf(number);
+        EXPECT_NEAR(place - previous, kFramesBetween * kFrameSamples, kHundredthSecond) << number;
+        previous = place;
+    }
+}
+
 TEST_F(AudioTest, ASoundThatStopsPausesOrTurnsMuteFadesOut) {
     const std::function<void(AudioSource&)> ends[] = {
         [](AudioSource& source) { source.Stop(); },

@@ -86,9 +86,15 @@ void AudioMixer::Start(Voice voice) {
         }
     }
 
-    const auto burst = std::ranges::count_if(voices, [&](const Voice& other) {
-        return other.clip.File() == voice.clip.File() && other.position < kBurstSeconds * other.pitch;
-    });
+    int burst = 0;
+    for (const Voice& other : voices) {
+        const double age = other.position / other.pitch;
+        if (other.clip.File() == voice.clip.File() && age < kBurstSeconds) {
+            ++burst;
+            voice.previousId = other.id;
+            voice.secondsAfterPrevious = age;
+        }
+    }
     voice.volumeScale /= std::pow(static_cast<float>(1 + burst), kBurstSoftening);
     voice.id = ++lastVoiceId;
     voice.pitch = std::clamp(voice.pitch, kLowestPitch, kHighestPitch);
@@ -141,7 +147,9 @@ void AudioMixer::UpdateMix() {
                               .volume = source->mute ? 0 : source->volume * voice.volumeScale,
                               .pitch = voice.pitch,
                               .loop = voice.loop,
-                              .paused = voice.paused || standsStill});
+                              .paused = voice.paused || standsStill,
+                              .previousId = voice.previousId,
+                              .secondsAfterPrevious = voice.secondsAfterPrevious});
         }
     }
     mix->Play(sounds);

@@ -48,6 +48,9 @@ private:
         bool loop = false;
         bool paused = false;
         double position = 0;
+        /// The equal voice that began shortly before, or 0.
+        int previousId = 0;
+        double secondsAfterPrevious = 0;
     };
 
     void Start(Voice voice);

@@ -11,7 +11,9 @@ PlayingSound::PlayingSound(std::unique_ptr<SampleReader> reader, float volume, f
 void PlayingSound::MixInto(std::span<StereoSample> mix) {
     constexpr float kStep = 1 / (kFadeSeconds * kSampleRate);
     const float wantedLevel = isPaused || isEnding ? 0 : volume;
-    for (StereoSample& sample : mix) {
+    const size_t silent = std::min(wait, mix.size());
+    wait -= silent;
+    for (StereoSample& sample : mix.subspan(silent)) {
         level += std::clamp(wantedLevel - level, -kStep, kStep);
         if (level == 0 && (isPaused || isEnding)) {
             isOver = isOver || isEnding;

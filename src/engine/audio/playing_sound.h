@@ -27,6 +27,8 @@ public:
 
     /// 0 to 1.
     float volume = 1;
+    /// Samples of silence before it begins.
+    size_t wait = 0;
     /// A paused sound keeps its place; one with a volume of 0 plays on.
     bool isPaused = false;
 

@@ -47,7 +47,23 @@ void SoundMix::Play(const std::vector<Sound>& sounds) {
         }
     }
     std::erase_if(entries, [](const Entry& entry) { return !entry.sound; });
-    std::ranges::move(started, std::back_inserter(entries));
+    for (Entry& entry : started) {
+        entry.start = StartOf(*std::ranges::find(sounds, entry.id, &Sound::id));
+        entry.sound->wait = entry.start - taken;
+        entries.push_back(std::move(entry));
+    }
+}
+
+// The sound card takes a whole buffer at a time. If every sound began with the next one, the coins of a win
+// would tick unevenly. So a sound that follows an equal one keeps its distance. It never waits longer than a
+// buffer, and if the card is already past its place, it begins at once.
+std::int64_t SoundMix::StartOf(const Sound& sound) const {
+    const auto previous = std::ranges::find(entries, sound.previousId, &Entry::id);
+    if (previous == entries.end()) {
+        return taken;
+    }
+    const std::int64_t distance = std::llround(sound.secondsAfterPrevious * kSampleRate);
+    return std::clamp(previous->start + distance, taken, taken + bufferSize);
 }
 
 std::vector<SoundMix::Entry> SoundMix::Open(const std::vector<Sound>& sounds) {
@@ -68,6 +84,8 @@ std::vector<SoundMix::Entry> SoundMix::Open(const std::vector<Sound>& sounds) {
 void SoundMix::Fill(std::span<StereoSample> samples) {
     std::ranges::fill(samples, StereoSample{});
     const std::scoped_lock lock(mutex);
+    bufferSize = std::ssize(samples);
+    taken += bufferSize;
     for (const Entry& entry : entries) {
         entry.sound->MixInto(samples);
     }

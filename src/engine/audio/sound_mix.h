@@ -22,6 +22,9 @@ public:
         float pitch = 1;
         bool loop = false;
         bool paused = false;
+        /// The equal sound that began shortly before, or 0.
+        int previousId = 0;
+        double secondsAfterPrevious = 0;
     };
 
     SoundMix();
@@ -45,15 +48,21 @@ private:
     struct Entry {
         int id = 0;
         std::unique_ptr<PlayingSound> sound;
+        /// Its first sample's place in the mix.
+        std::int64_t start = 0;
     };
 
     /// Those of the sounds that begin now.
     std::vector<Entry> Open(const std::vector<Sound>& sounds);
+    std::int64_t StartOf(const Sound& sound) const;
 
     ClipDecoder decoder;
     std::mutex mutex;
     /// Only the game's thread adds and removes any.
     std::vector<Entry> entries;
+    /// How many samples have been taken, and how many of them the last time.
+    std::int64_t taken = 0;
+    std::int64_t bufferSize = 0;
 };
 
 } // namespace plum
